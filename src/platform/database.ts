@@ -1,0 +1,105 @@
+import {deleteDB, type IDBPDatabase, openDB} from 'idb';
+
+export interface Sort {
+  readonly orderBy: string;
+  readonly asc: boolean;
+}
+type Row = Record<string, unknown>;
+type Schema = readonly ((database: IDBPDatabase) => void)[];
+
+/** One connection for each database, shared by all that use it. */
+const open = new Map<string, Promise<IDBPDatabase>>();
+const connect = (name: string, schema: Schema): Promise<IDBPDatabase> => {
+  const known = open.get(name);
+  if (known) return known;
+  const forget = () => open.delete(name);
+  const opening = openDB(name, schema.length, {
+    upgrade: (database, from) => {
+      for (const step of schema.slice(from)) step(database);
+    },
+    // A newer version in another tab must be able to upgrade the database.
+    blocking: (_now, _next, event) => {
+      forget();
+      (event.target as IDBDatabase).close();
+    },
+    terminated: forget,
+  });
+  open.set(name, opening);
+  opening.catch(forget);
+  return opening;
+};
+/** For tests: each starts on an empty device. */
+export const deleteDatabases = async () => {
+  for (const [name, opening] of open) {
+    (await opening).close();
+    await deleteDB(name);
+  }
+  open.clear();
+};
+
+const sorted = <T>(rows: T[], sort?: Sort): T[] => {
+  if (!sort) return rows;
+  const by = (row: T) => (row as Row)[sort.orderBy] as number;
+  return rows.sort((a, b) => (by(a) < by(b) ? -1 : by(a) > by(b) ? 1 : 0) * (sort.asc ? 1 : -1));
+};
+
+/** Access to the tables of one browser database. */
+export class IndexedDbService {
+  constructor(
+    readonly name: string,
+    private readonly schema: Schema,
+  ) {}
+  connection = () => connect(this.name, this.schema);
+
+  getAll = async <T>(table: string): Promise<T[]> => (await this.connection()).getAll(table);
+  get = async <T>(key: IDBValidKey, table: string): Promise<T | undefined> => (await this.connection()).get(table, key);
+  getWhereAttributeEquals = async <T>(attribute: string, value: IDBValidKey, table: string, sort?: Sort): Promise<T[]> =>
+    sorted(await (await this.connection()).getAllFromIndex(table, attribute, value), sort);
+  getWhereAttributeStartsWith = async <T>(attribute: string, prefix: string, table: string, sort?: Sort): Promise<T[]> =>
+    sorted(await (await this.connection()).getAllFromIndex(table, attribute, IDBKeyRange.bound(prefix, `${prefix}\uffff`)), sort);
+  save = async (record: object, table: string) => (await this.connection()).put(table, record);
+  add = async (record: object, table: string) => (await this.connection()).add(table, record);
+  addAll = (records: readonly object[], table: string) => this.writeAll(records, table, 'add');
+  updateAll = (records: readonly object[], table: string) => this.writeAll(records, table, 'put');
+  /** The tables take the key from the record itself. */
+  addWithKey = (record: object, table: string, _key: IDBValidKey) => this.add(record, table);
+  createOrUpdate = (_key: IDBValidKey, record: object, table: string) => this.save(record, table);
+  remove = async (key: IDBValidKey, table: string) => (await this.connection()).delete(table, key);
+  getCount = async (table: string) => (await this.connection()).count(table);
+  update = (key: IDBValidKey, changes: object, table: string) => this.change<object>(key, table, record => ({...record, ...changes}));
+
+  /** Reads, changes and writes in one transaction, so that nothing written elsewhere meanwhile is lost. False when there is no such record. */
+  async change<T>(key: IDBValidKey, table: string, change: (record: T) => T): Promise<boolean> {
+    const transaction = (await this.connection()).transaction(table, 'readwrite', {durability: 'strict'});
+    try {
+      const record: T | undefined = await transaction.store.get(key);
+      if (record !== undefined) await transaction.store.put(change(record));
+      await transaction.done;
+      return record !== undefined;
+    } catch (error) {
+      await transaction.done.catch(() => {});
+      throw error;
+    }
+  }
+  private async writeAll(records: readonly object[], table: string, how: 'add' | 'put') {
+    const {store, done} = (await this.connection()).transaction(table, 'readwrite');
+    let last: IDBValidKey | undefined;
+    const writes = records.map(async record => {
+      last = await store[how](record);
+    });
+    await Promise.all([...writes, done]);
+    return last;
+  }
+}
+
+/** The database of one service: its reports (in the browser) and its reference documents. */
+export class ServiceDatabase extends IndexedDbService {
+  readonly pcrDocs = {name: 'pcrDocs'};
+  readonly clientData = {name: 'clientData'};
+  constructor(serviceId: string) {
+    super(`nelv_vyn_${serviceId}`, [
+      database => database.createObjectStore('pcrDocs', {keyPath: 'pcrId'}).createIndex('createdBy', 'createdBy'),
+      database => database.createObjectStore('clientData', {keyPath: 'id'}).createIndex('createDateTime', 'createDateTime'),
+    ]);
+  }
+}

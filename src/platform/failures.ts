@@ -1,0 +1,82 @@
+import {randomKey} from './randomKey';
+import {slice} from './slice';
+
+export interface AlertButton {
+  readonly text: string;
+  readonly handler?: () => void;
+}
+export interface AlertRecord {
+  readonly header: string;
+  readonly subHeader: string;
+  readonly message: string;
+  readonly buttons: readonly AlertButton[];
+}
+const noAlert: AlertRecord & {readonly showAlert: boolean} = {
+  header: '',
+  subHeader: '',
+  message: '',
+  buttons: [{text: 'Ok'}],
+  showAlert: false,
+};
+
+/** The application's alert. It keeps the former buttons until it is reset: always pass buttons. */
+export const alert = slice('alert', noAlert, e => ({
+  SHOW_ALERT: e.merge('alert', {showAlert: true}),
+  RESET_SHOW_ALERT: e.reset(),
+}));
+export const showAlert = alert.do.SHOW_ALERT;
+
+export interface ApiMessage {
+  readonly status: number | null;
+  readonly message: string;
+  /** Where the message goes: "Log", "Toastr", "Alert". */
+  readonly display: readonly {readonly id?: number; readonly name: string}[];
+  readonly error?: {readonly message?: string; readonly stackTrace?: string; readonly cause?: string};
+}
+/** The envelope of every reply of the server. */
+export interface ApiResponse<Data = unknown> {
+  readonly status: number | null;
+  readonly data?: Data;
+  readonly messages?: readonly ApiMessage[];
+  /** What the Ok of the error alert does: "handleBadJwt" and "logout" sign the user out. */
+  readonly callback?: string;
+  readonly error?: {readonly message?: string; readonly stackTrace?: string; readonly cause?: string};
+  /** The renewed bearer token. */
+  readonly authenticationJwt?: string | null;
+}
+export const apiErrorHandler = slice(
+  'apiErrorHandler',
+  {
+    error: null as ApiResponse | null,
+    showAlert: false,
+    showToast: false,
+    callback: undefined as string | undefined,
+    errorMessage: '',
+  },
+  e => ({
+    RESET_API_ERROR_HANDLER: e.reset(),
+    SHOW_ALERT: e.set('showAlert'),
+    SHOW_TOAST: e.set('showToast'),
+    HANDLE_API_ERROR: e.set('error'),
+  }),
+);
+export const handleApiError = apiErrorHandler.do.HANDLE_API_ERROR;
+
+/** What workers report about reports. */
+export const pcr = slice(
+  'pcr',
+  {
+    userId: '',
+    /** The id of the report that is being created: what is typed meanwhile belongs to it. */
+    pcrId: '',
+    pcrDocs: [] as const,
+    exception: null as string | null,
+  },
+  e => ({
+    THROW_PCR_EXCEPTION: e.set('exception'),
+    CRUD_PCR_EXCEPTION: e.set('exception', {pcrId: ''}),
+    RESET_PCR_ERROR: e.run(state => ({...state, exception: null})),
+    CREATE_PCR: e.run(state => ({...state, pcrId: String(randomKey())})),
+    'home/CLEAR_SELECTED_PCR': e.run(state => ({...state, pcrId: ''})),
+  }),
+);

@@ -1,0 +1,98 @@
+import {type IndexedDbService, ServiceDatabase} from './database';
+import {Logger} from './logger';
+
+/** What every report has; each section adds its own key. */
+export interface PcrDocument {
+  readonly pcrId: string;
+  readonly createdBy: string;
+  readonly createDateTime: string;
+  readonly [section: string]: unknown;
+}
+export interface PcrStorageRecord {
+  readonly createdBy: string;
+  readonly createDateTime: number;
+  readonly pcrId: string;
+  readonly data: string;
+}
+
+/** Where a service's reports lie on this device. */
+export interface ReportDatabase {
+  /** A user's reports, newest first. */
+  perUser(userId: string): Promise<readonly PcrStorageRecord[]>;
+  get(pcrId: string): Promise<PcrStorageRecord | undefined>;
+  add(record: PcrStorageRecord): Promise<unknown>;
+  /** Reads, changes and writes in one transaction; false when the report isn't stored. */
+  change(pcrId: string, change: (record: PcrStorageRecord) => PcrStorageRecord): Promise<boolean>;
+  remove(pcrId: string): Promise<unknown>;
+}
+
+const inBrowser = (database: IndexedDbService & Pick<ServiceDatabase, 'pcrDocs'>): ReportDatabase => {
+  const table = database.pcrDocs.name;
+  return {
+    perUser: userId => database.getWhereAttributeEquals('createdBy', userId, table, {orderBy: 'createDateTime', asc: false}),
+    get: pcrId => database.get(pcrId, table),
+    add: record => database.add(record, table),
+    change: (pcrId, change) => database.change(pcrId, table, change),
+    remove: pcrId => database.remove(pcrId, table),
+  };
+};
+
+/** Holds the one open report database; another service's takes its place. */
+export const PcrDatabaseFactory = {
+  instance: undefined as ReportDatabase | undefined,
+  database: undefined as string | undefined,
+  getInstance(serviceId: string): ReportDatabase {
+    if (!this.instance || this.database !== serviceId) {
+      this.instance = inBrowser(new ServiceDatabase(serviceId));
+      this.database = serviceId;
+    }
+    return this.instance;
+  },
+};
+
+const stored = (report: PcrDocument): PcrStorageRecord => ({
+  createdBy: report.createdBy,
+  createDateTime: new Date(report.createDateTime).getTime(),
+  pcrId: report.pcrId,
+  data: JSON.stringify(report),
+});
+
+/** The only way to read and write reports: one service's, each whole. */
+export class PcrStore {
+  /** Set once by the application: starts the rules that wait for a save. */
+  static saved = () => {};
+  private readonly database: ReportDatabase;
+  constructor(serviceId: string) {
+    this.database = PcrDatabaseFactory.getInstance(serviceId);
+  }
+
+  async getPCRDocsPerUser(userId: string): Promise<PcrDocument[]> {
+    return (await this.database.perUser(userId)).flatMap(({pcrId, data}) => {
+      try {
+        return [JSON.parse(data) as PcrDocument];
+      } catch {
+        // The others must stay reachable, and support may still save what can't be read here. The parser's message would quote the patient.
+        Logger.error(`PCR: ${pcrId} can't be read`);
+        return [];
+      }
+    });
+  }
+  async getPCR(pcrId: string): Promise<PcrDocument | undefined> {
+    const record = await this.database.get(pcrId);
+    return record && (JSON.parse(record.data) as PcrDocument);
+  }
+  createPcrDoc = (report: PcrDocument) => this.database.add(stored(report));
+  deletePcrDoc = (pcrId: string) => this.database.remove(pcrId);
+  savePCR = (report: PcrDocument) => this.changePCR(report.pcrId, () => report);
+
+  /** Changes a report in one step. A report that isn't stored (any more) is never written: false. */
+  async changePCR(pcrId: string, change: (report: PcrDocument) => PcrDocument): Promise<boolean> {
+    const found = await this.database.change(pcrId, record => {
+      const report = JSON.parse(record.data) as PcrDocument;
+      const changed = change(report);
+      return changed === report ? record : {...record, data: JSON.stringify(changed)};
+    });
+    if (found) PcrStore.saved();
+    return found;
+  }
+}

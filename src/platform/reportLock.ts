@@ -1,0 +1,47 @@
+import {Logger} from './logger';
+
+interface Turn {
+  readonly name: string;
+  readonly run: () => Promise<void>;
+  /** Names what the turn writes: a later turn with the same name makes it superfluous. */
+  readonly writes: string | undefined;
+  readonly ended: () => void;
+}
+
+const waiting: Turn[] = [];
+let busy = false;
+
+/**
+ * Runs `run` alone among all that read or write reports, first come, first served.
+ * A waiting save gives way to a newer one of the same content, but never across a turn that is no such save:
+ * a move or a deletion in between needs to find what was saved before it.
+ */
+export function performWithMutexHOG(name: string, run: () => Promise<void>, writes?: string): Promise<void> {
+  return new Promise(ended => {
+    if (writes !== undefined) {
+      const fixed = waiting.findLastIndex(turn => turn.writes === undefined);
+      const older = waiting.findLastIndex(turn => turn.writes === writes);
+      if (older > fixed) for (const turn of waiting.splice(older, 1)) turn.ended();
+    }
+    waiting.push({name, run, writes, ended});
+    void serve();
+  });
+}
+
+async function serve() {
+  if (busy) return;
+  busy = true;
+  for (let turn = waiting.shift(); turn; turn = waiting.shift()) {
+    try {
+      await turn.run();
+    } catch (error) {
+      Logger.errorObj(`Error in performWithMutexHOG for saga: ${turn.name}`, error);
+    }
+    turn.ended();
+  }
+  busy = false;
+}
+
+/** Resolves when all turns asked for until now have ended, at the latest after `limit` milliseconds. */
+export const turnsEnded = (limit: number): Promise<unknown> =>
+  Promise.race([performWithMutexHOG('turnsEnded', async () => {}), new Promise(done => setTimeout(done, limit))]);

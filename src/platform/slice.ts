@@ -1,0 +1,159 @@
+/**
+ * One slice of the state as a row: its initial record and, where they depart from the rule, its actions.
+ * The rule: each field `someField` has the action `<prefix>/SET_SOME_FIELD` that carries and sets it.
+ */
+export interface Action {
+  readonly type: string;
+}
+/** Makes one kind of action; `type` is its text. */
+export type Creator<Args extends readonly unknown[] = readonly never[], Payload extends object = object> = ((
+  ...args: Args
+) => Action & Payload) & {readonly type: string};
+export type Reduce = (state: object, action: Action) => object;
+
+/** What an action carries and what it does to its slice. */
+interface Effect<Args extends readonly unknown[], Payload extends object> {
+  readonly carry: (...args: Args) => Payload;
+  readonly reduce?: Reduce;
+}
+type Fields<S> = keyof S & string;
+type Carried<Payload extends object> = Record<never, never> extends Payload ? [] : [carried: Payload];
+
+/** The departures from the rule. `also` holds what an action sets beside the values that it carries. */
+export interface Effects<S extends object> {
+  /** Another name than SET_<FIELD>, or something set beside the field. */
+  set<F extends Fields<S>>(field: F, also?: Partial<S>): Effect<[value: S[F]], Pick<S, F>>;
+  /** The value travels under another name than the field's. */
+  named<N extends string, F extends Fields<S>>(name: N, field: F, also?: Partial<S>): Effect<[value: S[F]], Record<N, S[F]>>;
+  /** Several fields in one action. */
+  fields<F extends Fields<S>>(...fields: F[]): Effect<[values: Pick<S, F>], Pick<S, F>>;
+  /** A whole record that takes the slice's place. */
+  replace<N extends string>(name: N): Effect<[record: S], Record<N, S>>;
+  /** A record laid over the slice: what it lacks stays. */
+  merge<N extends string>(name: N, also?: Partial<S>): Effect<[record: Partial<S>], Record<N, Partial<S>>>;
+  /** Back to the initial record, but for what `keep` gives (kept fields, a fresh key). */
+  reset(keep?: (state: S) => Partial<S>): Effect<[], object>;
+  /** Sets the fields of one inner record, each by its own SET_<FIELD>. */
+  inner<F extends Fields<S>>(field: F): {[I in Fields<S[F]> as Setter<I>]: Effect<[value: S[F][I]], Pick<S[F], I>>};
+  /** Changes nothing here: it starts workers. */
+  event<Payload extends object = Record<never, never>>(): Effect<Carried<Payload>, Payload>;
+  /** The few that need a function. */
+  run<Payload extends object = Record<never, never>>(reduce: (state: S, action: Payload) => S): Effect<Carried<Payload>, Payload>;
+}
+
+type Snake<Text extends string, Before extends string = '', Done extends string = ''> = Text extends `${infer C}${infer Rest}`
+  ? Snake<Rest, C, `${Done}${C extends Lowercase<C> ? '' : Before extends Uppercase<Before> ? '' : '_'}${Uppercase<C>}`>
+  : Done;
+type Setter<F extends string> = `SET_${Snake<F>}`;
+const setterOf = (field: string) => `SET_${field.replace(/([a-z])([A-Z])/g, '$1_$2').toUpperCase()}`;
+
+// biome-ignore lint/suspicious/noExplicitAny: stands for every effect; the builder gives each its own types
+type AnyEffect = Effect<any, any>;
+type Creators<S extends object, E> = Omit<{[F in Fields<S> as Setter<F>]: Creator<[value: S[F]], Pick<S, F>>}, keyof E> & {
+  [N in keyof E]: E[N] extends Effect<infer Args, infer Payload> ? Creator<Args, Payload> : never;
+};
+
+export interface Slice<S extends object = object, Do = unknown> {
+  readonly initial: S;
+  /** The slice's action creators by name. */
+  readonly do: Do;
+  readonly effects: ReadonlyMap<string, Reduce>;
+}
+
+const carry = (field: string) => (value: unknown) => ({[field]: value});
+const effectsOf = <S extends object>(initial: S): Effects<S> => {
+  const named = (name: string, field: string, also?: object): AnyEffect => ({
+    carry: carry(name),
+    reduce: (state, action) => ({...state, [field]: action[name as keyof Action], ...also}),
+  });
+  const carried = (payload?: object) => ({...payload});
+  const effects = {
+    set: (field: string, also?: object) => named(field, field, also),
+    named,
+    fields: (...fields: string[]): AnyEffect => ({
+      carry: carried,
+      reduce: (state, action) => ({...state, ...Object.fromEntries(fields.map(f => [f, action[f as keyof Action]]))}),
+    }),
+    replace: (name: string): AnyEffect => ({carry: carry(name), reduce: (_, action) => action[name as keyof Action] as never as object}),
+    merge: (name: string, also?: object): AnyEffect => ({
+      carry: carry(name),
+      reduce: (state, action) => ({...state, ...(action[name as keyof Action] as never as object), ...also}),
+    }),
+    reset: (keep?: (state: S) => Partial<S>): AnyEffect => ({
+      carry: carried,
+      reduce: state => (keep ? {...initial, ...keep(state as S)} : initial),
+    }),
+    inner: (field: string) =>
+      Object.fromEntries(
+        Object.keys(initial[field as keyof S] as object).map(f => {
+          const reduce: Reduce = (state, action) => ({
+            ...state,
+            [field]: {...(state[field as never] as object), [f]: action[f as keyof Action]},
+          });
+          return [setterOf(f), {carry: carry(f), reduce}];
+        }),
+      ),
+    event: (): AnyEffect => ({carry: carried}),
+    run: (reduce: Reduce): AnyEffect => ({carry: carried, reduce}),
+  };
+  return effects as unknown as Effects<S>;
+};
+
+/** `departures` are named as in SET_SOME_FIELD; a name with a slash is the action's whole text. */
+export function slice<S extends object, E extends Record<string, AnyEffect> = Record<never, never>>(
+  prefix: string,
+  initial: S,
+  departures?: (effects: Effects<S>) => E,
+): Slice<S, Creators<S, E>> {
+  const build = effectsOf(initial);
+  const rows: Record<string, AnyEffect> = {
+    ...Object.fromEntries(Object.keys(initial).map(f => [setterOf(f), build.set(f as Fields<S>)])),
+    ...departures?.(build),
+  };
+  const effects = new Map<string, Reduce>();
+  const creators = Object.entries(rows).map(([name, {carry, reduce}]) => {
+    const type = name.includes('/') ? name : `${prefix}/${name}`;
+    if (reduce) effects.set(type, reduce);
+    return [name, Object.assign((...args: never[]) => ({type, ...carry(...args)}), {type})];
+  });
+  return {initial, effects, do: Object.fromEntries(creators) as Creators<S, E>};
+}
+
+/** The state that a table of slices holds. */
+export type StateOf<Table> = {readonly [K in keyof Table]: Table[K] extends Slice<infer S> ? S : never};
+
+/** Several actions reduced in one step, so that screens redraw once. What `loads` fills in starts no save. */
+export const BATCH = 'store/BATCH';
+export interface Batch extends Action {
+  readonly actions: readonly Action[];
+  readonly loads: boolean;
+}
+export const batch = (actions: readonly Action[], loads = false): Batch => ({type: BATCH, actions, loads});
+export const isBatch = (action: Action): action is Batch => action.type === BATCH;
+
+/** Records handed out once and shared by all: a change in place fails at once instead of leaking into the next report. */
+const freeze = <T>(value: T): T => {
+  if (value && typeof value === 'object' && !Object.isFrozen(value) && !ArrayBuffer.isView(value)) {
+    Object.freeze(value);
+    for (const inner of Object.values(value)) freeze(inner);
+  }
+  return value;
+};
+
+/** One look-up by type text, whatever the number of slices. */
+export function reducerOf<Table extends Record<string, Slice>>(table: Table, frozen: boolean) {
+  type State = StateOf<Table>;
+  const keep = frozen ? freeze : <T>(value: T) => value;
+  const heard = new Map<string, [key: string, reduce: Reduce][]>();
+  for (const [key, {effects}] of Object.entries(table))
+    for (const [type, reduce] of effects) heard.set(type, [...(heard.get(type) ?? []), [key, reduce]]);
+  const initial = keep(Object.fromEntries(Object.entries(table).map(([key, {initial}]) => [key, initial])) as State);
+  const reduce = (state: State = initial, action: Action): State => {
+    if (isBatch(action)) return action.actions.reduce<State>(reduce, state);
+    const effects = heard.get(action.type);
+    if (!effects) return state;
+    const changed = Object.fromEntries(effects.map(([key, reduce]) => [key, keep(reduce(state[key] as object, action))]));
+    return keep({...state, ...changed});
+  };
+  return reduce;
+}

@@ -1,0 +1,11 @@
+/** One row of a code table. Ids are compared as sent, without turning text into number. */
+export interface PicklistOption {
+  readonly id: string | number | null;
+  readonly name: string | null;
+  /** A pertinent negative or a NOT value: shown apart from the ordinary rows. */
+  readonly isPN?: boolean;
+  readonly isNV?: boolean;
+  readonly nemsisCode?: string | number;
+  readonly [attribute: string]: unknown;
+}
+export type Options = readonly PicklistOption[];

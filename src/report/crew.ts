@@ -1,0 +1,251 @@
+import {pcr} from '../platform/failures';
+import {localItem} from '../platform/localItem';
+import {randomKey} from '../platform/randomKey';
+import {settings} from '../platform/settings';
+import {slice} from '../platform/slice';
+import {type Job, type Watcher, watcher} from '../platform/store';
+import {user} from '../platform/user';
+import {ClientDataService} from '../reference/clientDataService';
+import {clientData} from '../reference/importState';
+import type {Options, PicklistOption} from '../reference/picklistOption';
+import type {State} from '../state';
+import {saving} from './saves';
+
+/** A row of the crew as the crew page edits it. */
+export interface CrewMember {
+  readonly key: string;
+  readonly userId: PicklistOption | null;
+  readonly certificationLevelId: string;
+  readonly roleId: Options;
+  readonly licensures?: readonly Licensure[];
+}
+/** A row of the crew as reports hold it. */
+export interface ReportCrewMember {
+  readonly crewId: number;
+  readonly user: PicklistOption | Record<string, never> | null;
+  readonly roles: Options;
+  readonly licensures?: readonly Licensure[];
+}
+interface Licensure {
+  readonly certType?: unknown;
+  readonly crewLevel?: unknown;
+  readonly stateId?: unknown;
+  readonly state?: unknown;
+  readonly stateType?: unknown;
+}
+interface UserLicensures {
+  readonly userId: number;
+  readonly licensures?: readonly Licensure[];
+}
+interface ServiceUser {
+  readonly userId: number | string;
+  readonly firstName: string | null;
+  readonly lastName: string | null;
+}
+export const newCrewMember = (): CrewMember => ({key: String(randomKey()), userId: null, certificationLevelId: '', roleId: []});
+
+const none = null as PicklistOption | null;
+const noOptions: Options = [];
+const noShift = {shift: none, base: none, staffingLevel: none, vehicle: none, unitEquipment: none, primaryMonitor: none};
+const noReportCrew: readonly ReportCrewMember[] = [{crewId: 1, user: {}, roles: []}];
+
+export const crew = slice(
+  'crew',
+  {
+    ...noShift,
+    vehicleOptions: noOptions,
+    primaryMonitorOptions: noOptions,
+    /** The row being edited, with what was just chosen for it. */
+    crewMember: null as CrewMember | null,
+    userId: none,
+    certificationLevelId: '',
+    roleId: noOptions,
+    roleOptions: noOptions,
+    crewList: [newCrewMember()] as readonly CrewMember[],
+    pcrCrew: noReportCrew,
+    crewListData: noOptions,
+    isLoading: true,
+    shiftOptions: noOptions,
+    baseOptions: noOptions,
+    staffingLevelOptions: noOptions,
+    unitEquipmentOptions: noOptions,
+    crewLicensuresOptions: [] as readonly UserLicensures[],
+  },
+  e => ({
+    SET_NAME: e.fields('userId', 'crewMember'),
+    SET_ROLE: e.fields('roleId', 'crewMember'),
+    SET_CERTIFICATION_LEVEL: e.fields('certificationLevelId', 'crewMember'),
+    ON_ADD_CREW_MEMBER: e.run(state => ({...state, crewList: [...state.crewList, newCrewMember()]})),
+    SET_CREW_LIST_DATA: e.set('crewListData', {isLoading: false}),
+    CHECK_CREW_LIST: e.event(),
+    SET_PERSIST_SHIFT_STARTUP: e.event(),
+    GET_PERSIST_SHIFT_STARTUP: e.event(),
+    RESET_SHIFT_STARTUP: e.run(state => ({...state, ...noShift, crewList: [newCrewMember()], pcrCrew: noReportCrew})),
+  }),
+);
+
+export const MIN_NO_OF_CREW_MEMBERS_DEL = 1;
+export const ADD_CREW_MEMBER_LIMIT = 24;
+
+/** The rows with one of them changed; a row that isn't there changes nothing. */
+const withRow = (rows: readonly CrewMember[], key: string | undefined, change: Partial<CrewMember>) =>
+  rows.map(row => (row.key === key ? {...row, ...change} : row));
+
+/** Everybody who can be a crew member, by last name; the signed-in user always among them. */
+export function crewOptions(serviceUsers: readonly ServiceUser[], clinicalUsers: readonly ServiceUser[], userId: string): Options {
+  const isMe = (user: ServiceUser) => Number(user.userId) === Number(userId);
+  const me = clinicalUsers.some(isMe) ? [] : serviceUsers.filter(isMe).slice(0, 1);
+  const named = [...clinicalUsers, ...me].map(({userId, firstName, lastName}) =>
+    firstName === null || lastName === null
+      ? {userId, firstName: `${firstName ?? 'Unknown'} (${userId})`, lastName: lastName ?? 'Unknown'}
+      : {userId, firstName, lastName},
+  );
+  return named
+    .sort((a, b) => a.lastName.localeCompare(b.lastName))
+    .map(({userId, firstName, lastName}) => ({id: Number(userId), name: `${lastName}, ${firstName}`}));
+}
+
+/** State and national licensures, one entry a user. */
+export function mergeLicensures(state: readonly UserLicensures[], national: readonly UserLicensures[]): readonly UserLicensures[] {
+  const merged = state.map(entry => {
+    const more = national.filter(({userId}) => userId === entry.userId).flatMap(({licensures}) => licensures ?? []);
+    return entry.licensures ? {...entry, licensures: [...entry.licensures, ...more]} : entry;
+  });
+  return [...merged, ...national.filter(({userId}) => !state.some(entry => entry.userId === userId))];
+}
+
+export const reportCrew = (rows: readonly CrewMember[]): readonly ReportCrewMember[] =>
+  rows.map(({userId, roleId, licensures}, n) => ({crewId: n + 1, user: userId, roles: roleId, licensures}));
+
+/** Reads documents of the service that was current at the action; nothing when another was chosen meanwhile. */
+async function serviceRows<Row>({at, state}: Job, ...ids: string[]): Promise<(readonly Row[])[] | undefined> {
+  const service = new ClientDataService(at.user.serviceId);
+  const documents = await Promise.all(ids.map(id => service.getDocument<Row>(id)));
+  return state().user.serviceId === at.user.serviceId ? documents.map(document => document?.entity ?? []) : undefined;
+}
+
+/** Puts the chosen member into its row; without a choice a single row is the signed-in user's. */
+function setCrewMemberUserSaga({state, put}: Job) {
+  const {
+    crew: {crewList, crewMember, userId, crewListData},
+    user,
+  } = state();
+  const me = crewListData.find(({id}) => id === Number(user.userId)) ?? null;
+  const [only] = crewList;
+  const rows = crewList.length === 1 && !userId ? withRow(crewList, only?.key, {userId: me}) : withRow(crewList, crewMember?.key, {userId});
+  put(crew.do.SET_CREW_LIST(rows));
+}
+
+function saveCrewLicensures({state, put}: Job) {
+  const {crewList, crewLicensuresOptions} = state().crew;
+  const rows = crewList.map(row => {
+    const licensures = crewLicensuresOptions.find(({userId}) => userId === row.userId?.id)?.licensures;
+    if (!licensures) return row;
+    return {
+      ...row,
+      licensures: licensures.map(({certType, crewLevel, stateId, state, stateType}) =>
+        certType ? {certType, crewLevel, stateId} : {state, stateId, stateType},
+      ),
+    };
+  });
+  put(crew.do.SET_CREW_LIST(rows));
+}
+
+type ShiftSetUp = Pick<State['crew'], 'shift' | 'base' | 'staffingLevel' | 'vehicle' | 'crewList' | 'unitEquipment'>;
+const shiftItem = ({user}: State) => localItem(`shiftStartupData:${user.userId}:${user.serviceId}`);
+
+function persistShiftStartupSaga({state}: Job) {
+  const {shift, base, staffingLevel, vehicle, crewList, unitEquipment} = state().crew;
+  const record: ShiftSetUp = {shift, base, staffingLevel, vehicle, crewList, unitEquipment};
+  const item = shiftItem(state());
+  const {timestamp: _, ...stored} = item.parse<ShiftSetUp & {timestamp?: string}>() ?? {};
+  // An unchanged set-up keeps its time, so that it ends when the shift does.
+  if (JSON.stringify(stored) !== JSON.stringify(record)) item.write(JSON.stringify({...record, timestamp: new Date().toISOString()}));
+}
+
+function restoreShiftStartupSaga({state, put}: Job) {
+  const {
+    crew: {staffingLevelOptions},
+    configurations,
+  } = state();
+  const usual = staffingLevelOptions.find(({id}) => id === configurations.serviceConfig.STAFF_DEFAULT) ?? null;
+  const stored = shiftItem(state()).parse<ShiftSetUp & {readonly timestamp: string}>();
+  const minutes = (Date.now() - Date.parse(stored?.timestamp ?? '')) / 60_000;
+  if (!stored || !(minutes < (Number(settings.PERSIST_SHIFT_MINUTES) || 720))) {
+    put(crew.do.SET_STAFFING_LEVEL(usual));
+    return;
+  }
+  put(crew.do.SET_SHIFT(stored.shift));
+  put(crew.do.SET_BASE(stored.base));
+  put(crew.do.SET_STAFFING_LEVEL(stored.staffingLevel ?? usual));
+  put(crew.do.SET_VEHICLE(stored.vehicle));
+  put(crew.do.SET_CREW_LIST(stored.crewList));
+  put(crew.do.SET_UNIT_EQUIPMENT(stored.unitEquipment));
+}
+
+const imported = clientData.do.ON_CLIENT_DATA_IMPORT_SUCCESS;
+export const crewWatchers: readonly Watcher[] = [
+  watcher({
+    name: 'getCrewList',
+    on: [imported],
+    run: async job => {
+      const rows = await serviceRows<ServiceUser>(job, 'serviceusers', 'clinicalusers');
+      if (!rows) return;
+      const [serviceUsers = [], clinicalUsers = []] = rows;
+      job.put(crew.do.SET_CREW_LIST_DATA(crewOptions(serviceUsers, clinicalUsers, job.state().user.userId)));
+      job.put(crew.do.SET_NAME({userId: null, crewMember: null}));
+    },
+  }),
+  watcher({
+    name: 'getCrewLicensures',
+    on: [imported],
+    run: async job => {
+      const rows = await serviceRows<UserLicensures>(job, 'tb_crew_licensures_data-custom', 'tb_crew_licensures_data_national-custom');
+      if (rows) job.put(crew.do.SET_CREW_LICENSURES_OPTIONS(mergeLicensures(rows[0] ?? [], rows[1] ?? [])));
+    },
+  }),
+  // The member must stand in its row before its licensures are looked up.
+  watcher({name: 'setCrewMemberUserSaga', on: [imported, crew.do.SET_NAME], run: setCrewMemberUserSaga}),
+  watcher({
+    name: 'saveCrewLicensures',
+    on: [pcr.do.CREATE_PCR, crew.do.SET_CREW_LICENSURES_OPTIONS, crew.do.SET_NAME],
+    run: saveCrewLicensures,
+  }),
+  watcher({
+    name: 'setCrewMemberRoleSaga',
+    on: [crew.do.SET_ROLE],
+    run: ({state, put}) => {
+      const {crewList, crewMember, roleId} = state().crew;
+      put(crew.do.SET_CREW_LIST(withRow(crewList, crewMember?.key, {roleId})));
+    },
+  }),
+  watcher({
+    name: 'setCrewMemberCertificationSaga',
+    on: [crew.do.SET_CERTIFICATION_LEVEL],
+    run: ({state, put}) => {
+      const {crewList, crewMember, certificationLevelId} = state().crew;
+      put(crew.do.SET_CREW_LIST(withRow(crewList, crewMember?.key, {certificationLevelId})));
+    },
+  }),
+  watcher({
+    name: 'checkCrewListSaga',
+    on: [user.do.SET_SERVICE, crew.do.CHECK_CREW_LIST],
+    run: ({state, put}) => {
+      const {crewList} = state().crew;
+      if (crewList.length > MIN_NO_OF_CREW_MEMBERS_DEL)
+        put(crew.do.SET_CREW_LIST(crewList.filter(({roleId, userId}) => roleId.length || userId)));
+    },
+  }),
+  watcher({
+    name: 'buildReportCrewSaga',
+    on: [imported, crew.do.SET_CREW_LIST],
+    run: ({state, put}) => put(crew.do.SET_PCR_CREW(reportCrew(state().crew.crewList))),
+  }),
+  saving({
+    name: 'saveCrewList',
+    on: [crew.do.SET_CREW_LIST],
+    write: (report, {crew}) => ({...report, crew: crew.pcrCrew.filter(({user}) => user !== null)}),
+  }),
+  watcher({name: 'persistShiftStartupSaga', on: [crew.do.SET_PERSIST_SHIFT_STARTUP], run: persistShiftStartupSaga}),
+  watcher({name: 'restoreShiftStartupSaga', on: [crew.do.GET_PERSIST_SHIFT_STARTUP], run: restoreShiftStartupSaga}),
+];

@@ -1,0 +1,68 @@
+import {showAlert} from '../platform/failures';
+import {Logger} from '../platform/logger';
+import {type PcrDocument, PcrStore} from '../platform/pcrStore';
+import type {Creator} from '../platform/slice';
+import {type Job, type Watcher, watcher} from '../platform/store';
+import type {State} from '../state';
+import {openReportId} from './home';
+
+type Write = (report: PcrDocument, at: State) => PcrDocument;
+
+/** Saves that failed, each under what it writes, until the same is written by a newer one or tried again. */
+const failed = new Map<string, {readonly pcrId: string; readonly retry: () => Promise<unknown>}>();
+
+/**
+ * Writes a change into the report that was open when the action was heard.
+ * A failure is told once, not at every key press; what was typed stays on the screen.
+ */
+export async function changeReport({at, put}: Pick<Job, 'at' | 'put'>, name: string, write: Write, entry = ''): Promise<void> {
+  const pcrId = openReportId(at);
+  if (!pcrId) return;
+  const key = `${pcrId} ${name} ${entry}`;
+  const save = async () => {
+    const found = await new PcrStore(at.user.serviceId).changePCR(pcrId, report => write(report, at));
+    if (!found) Logger.info(`${name}: PCR ${pcrId} is no longer on this device`);
+    failed.delete(key);
+  };
+  try {
+    await save();
+  } catch (error) {
+    if (!failed.size)
+      put(
+        showAlert({
+          header: 'Not saved',
+          subHeader: '',
+          message:
+            'The last changes could not be stored on this device. They stay on the screen. Please free some storage and change a field again.',
+          buttons: [{text: 'Ok'}],
+        }),
+      );
+    failed.set(key, {pcrId, retry: save});
+    throw error;
+  }
+}
+
+/** A section's save: a row of the watcher table. `entry` names the list entry that it writes, when it writes one. */
+export const saving = (row: {
+  readonly name: string;
+  readonly on: readonly Creator[];
+  readonly write: Write;
+  readonly entry?: (at: State) => string;
+}): Watcher =>
+  watcher({
+    name: row.name,
+    on: row.on,
+    lock: true,
+    writes: at => `${openReportId(at)} ${row.name} ${row.entry?.(at) ?? ''}`,
+    run: job => changeReport(job, row.name, row.write, row.entry?.(job.at)),
+  });
+
+/** Tries a report's failed saves once more; true when nothing is left unsaved. */
+export async function retryFailedSaves(pcrId: string): Promise<boolean> {
+  for (const save of [...failed.values()])
+    if (save.pcrId === pcrId) await save.retry().catch(error => Logger.errorObj('Saving failed again', error));
+  return ![...failed.values()].some(save => save.pcrId === pcrId);
+}
+export const forgetFailedSaves = (pcrId: string) => {
+  for (const [key, save] of failed) if (save.pcrId === pcrId) failed.delete(key);
+};

@@ -1,0 +1,27 @@
+import {en} from './en';
+import {gb} from './gb';
+
+interface Texts {
+  readonly [key: string]: string | Texts;
+}
+type Keys<Tree> = {[K in keyof Tree & string]: Tree[K] extends string ? K : `${K}.${Keys<Tree[K]>}`}[keyof Tree & string];
+export type TextKey = Keys<typeof en>;
+
+export const TEXT_RESOURCES: {readonly [language: string]: {readonly translation: Texts}} = {en: {translation: en}, gb: {translation: gb}};
+let active = 'en';
+export const setLanguage = (language: string) => {
+  active = language;
+};
+
+const find = (language: string, key: string) =>
+  key
+    .split('.')
+    .reduce<string | Texts | undefined>(
+      (texts, part) => (typeof texts === 'object' ? texts[part] : undefined),
+      TEXT_RESOURCES[language]?.translation,
+    );
+/** The text in the active language, else in English. */
+export const text = (key: TextKey): string => {
+  const found = find(active, key) ?? find('en', key);
+  return typeof found === 'string' ? found : key;
+};

@@ -1,0 +1,14 @@
+import {rules, rulesMiddleware} from './fieldrules/rules';
+import {PcrStore} from './platform/pcrStore';
+import {configureStore} from './platform/store';
+import {rootReducer} from './state';
+import {watchers} from './watchers';
+
+/** The store with every worker running. */
+export function startStore() {
+  const store = configureStore(rootReducer, watchers, rulesMiddleware);
+  PcrStore.saved = () => {
+    if (store.getState().rules.dispatchedActions.length) store.dispatch(rules.do.RUN_RULE());
+  };
+  return store;
+}

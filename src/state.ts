@@ -1,0 +1,33 @@
+import {rules} from './fieldrules/rules';
+import {alert, apiErrorHandler, pcr} from './platform/failures';
+import {cookie, demo, scrollToTop} from './platform/shell';
+import {reducerOf, type StateOf} from './platform/slice';
+import {login, services, user} from './platform/user';
+import {configurations} from './reference/configurations';
+import {clientData, globalData} from './reference/importState';
+import {options} from './reference/options';
+import {crew} from './report/crew';
+import {home} from './report/home';
+
+/** The application's whole state: one row a section. */
+const slices = {
+  user,
+  demo,
+  home,
+  login,
+  alert,
+  pcr,
+  cookie,
+  crew,
+  scrollToTop,
+  services,
+  options,
+  configurations,
+  apiErrorHandler,
+  clientData,
+  rules,
+  globalData,
+};
+
+export type State = StateOf<typeof slices>;
+export const rootReducer = reducerOf(slices, import.meta.env.DEV);

@@ -1,0 +1,24 @@
+import {PcrStore} from '../src/platform/pcrStore';
+import {turnsEnded} from '../src/platform/reportLock';
+import {user} from '../src/platform/user';
+import {createChart} from '../src/report/pcrDocument';
+import {startStore} from '../src/startStore';
+
+export const SERVICE = '17';
+export const saved = () => turnsEnded(2000);
+export const stored = (pcrId: string | null) => new PcrStore(SERVICE).getPCR(pcrId ?? '');
+
+/** A medic who has signed in and chosen a service. */
+export function signedIn() {
+  const store = startStore();
+  store.dispatch(user.do.SET_USER_ID('1001'));
+  store.dispatch(user.do.SET_SERVICE({serviceId: SERVICE, serviceName: 'Demo County EMS'}));
+  return store;
+}
+/** The same with a fresh chart open. */
+export async function charting() {
+  const store = signedIn();
+  createChart({put: store.dispatch, state: store.getState});
+  await saved();
+  return {...store, pcrId: store.getState().home.pcrId as string};
+}

@@ -1,0 +1,58 @@
+import {createHash} from 'node:crypto';
+import {readdirSync, readFileSync} from 'node:fs';
+import react from '@vitejs/plugin-react';
+import type {Plugin} from 'vite';
+import {defineConfig} from 'vitest/config';
+import type {Setting} from './src/platform/settings';
+
+/** The settings fixed by a build, from its environment. */
+const SETTINGS: Record<Setting, string | undefined> = {
+  NELV_API_URL: undefined,
+  CLIENT_ID: undefined,
+  DOMAIN: undefined,
+  PERSIST_SHIFT_MINUTES: '720',
+  ENABLE_REMOTE_LOG: 'true',
+  ENABLE_LOCATION_SEARCH: undefined,
+  SHOW_LANDING_PAGE_FOR_PWA: undefined,
+  APP_STORE_URL_IOS: undefined,
+  APP_STORE_URL_ANDROID: undefined,
+  USE_GET_PCR_URL_IN_QR_CODE: undefined,
+  LOCAL_DEV_VERSION: undefined,
+  USE_MOCK_DATA: undefined,
+  BUILD_MODE: 'production',
+  REMOTE_LOGGING_APP_ID: undefined,
+  HELP_SITE_URL: undefined,
+};
+const settings = Object.fromEntries(Object.entries(SETTINGS).map(([name, value]) => [name, process.env[name] ?? value]));
+
+/** Emits /service-worker.js with the list of the build's files; its text changes whenever a file does. */
+const serviceWorker = (): Plugin => ({
+  name: 'service-worker',
+  apply: 'build',
+  enforce: 'post',
+  generateBundle(_, bundle) {
+    const built = Object.values(bundle).filter(file => file.fileName !== 'index.html' && !file.fileName.endsWith('.map'));
+    const copied = readdirSync('public', {recursive: true, withFileTypes: true}).filter(file => file.isFile());
+    const copies = copied.map(file => `${file.parentPath}/${file.name}`);
+    const files = ['/', ...built.map(file => `/${file.fileName}`), ...copies.map(file => file.replace('public', ''))];
+    const hash = createHash('sha256');
+    for (const file of Object.values(bundle)) hash.update(file.fileName).update(file.type === 'asset' ? file.source : file.code);
+    for (const file of copies) hash.update(readFileSync(file));
+    const head = `const VERSION = '${hash.digest('hex').slice(0, 12)}';\nconst FILES = ${JSON.stringify(files)};\n`;
+    this.emitFile({type: 'asset', fileName: 'service-worker.js', source: head + readFileSync('src/platform/serviceWorker.js', 'utf8')});
+  },
+});
+
+/** In Node a wasm file is opened by its path, not by an address of the site. */
+const wasmPath = (): Plugin => ({
+  name: 'wasm-path',
+  enforce: 'pre',
+  load: id => (process.env.VITEST && id.endsWith('.wasm?url') ? `export default ${JSON.stringify(id.slice(0, -4))}` : undefined),
+});
+
+export default defineConfig({
+  plugins: [react(), serviceWorker(), wasmPath()],
+  define: {__SETTINGS__: JSON.stringify(settings)},
+  build: {target: 'es2022', assetsInlineLimit: 0},
+  test: {include: ['src/**/*.test.ts', 'demo/**/*.test.ts'], setupFiles: ['test/setup.ts'], isolate: false},
+});
