@@ -15,6 +15,7 @@ export function lazyPage(load: () => Promise<{default: ComponentType}>): LazyPag
     });
     return loading;
   };
+  // biome-ignore lint/correctness/noComponentHookFactories: called once a page, at module level
   const Page = () => {
     const [, redraw] = useReducer((n: number) => n + 1, 0);
     useEffect(() => {
