@@ -1,0 +1,73 @@
+import ChevronDown from 'lucide-react/icons/chevron-down';
+import CircleExclamationPoint from 'lucide-react/icons/circle-exclamation-point';
+import X from 'lucide-react/icons/x';
+import type {ComponentProps, ReactNode} from 'react';
+
+export interface FieldProps {
+  readonly label: string;
+  readonly filled?: boolean;
+  /** A pertinent negative stands in place of a value. */
+  readonly negative?: boolean;
+  readonly disabled?: boolean;
+  /** What is wrong with the value, shown under the box. */
+  readonly error?: ReactNode;
+  /** "number" for large digits, "wide" for a whole line of the grid. */
+  readonly className?: string;
+  /** Shows the cross that empties the field. */
+  readonly onClear?: () => void;
+  readonly children?: ReactNode;
+}
+
+/** The frame of every field: its box, the cross that empties it, and the message under it. */
+export const Field = ({label, filled, negative, disabled, error, className = '', onClear, children}: FieldProps) => (
+  <div
+    className={`field ${className}`}
+    data-filled={filled || undefined}
+    data-negative={negative || undefined}
+    data-disabled={disabled || undefined}
+    data-invalid={Boolean(error) || undefined}
+  >
+    {children}
+    {onClear && !disabled && (
+      <button type="button" className="field-clear" aria-label={`Clear ${label}`} onClick={onClear}>
+        <X className="icon" />
+      </button>
+    )}
+    {error && (
+      <p className="message" role="alert">
+        <CircleExclamationPoint className="icon" />
+        {error}
+      </p>
+    )}
+  </div>
+);
+
+interface FieldButtonProps extends Omit<FieldProps, 'filled' | 'children'>, Pick<ComponentProps<'button'>, 'onClick' | 'id' | 'ref'> {
+  /** Text of the value; an empty field shows its label alone. */
+  readonly value: string;
+  readonly open: boolean;
+  readonly testId?: string;
+  readonly icon?: ReactNode;
+}
+
+/** A field whose box opens a list or a pad. */
+export const FieldButton = ({value, open, testId, id, icon, onClick, ref, ...field}: FieldButtonProps) => (
+  <Field {...field} filled={value !== ''}>
+    <button
+      type="button"
+      className="field-box"
+      ref={ref}
+      id={id}
+      data-testid={testId}
+      data-popup-open={open || undefined}
+      aria-haspopup="dialog"
+      aria-expanded={open}
+      disabled={field.disabled}
+      onClick={onClick}
+    >
+      <span className="field-label">{field.label}</span>
+      {value && <span className="field-value">{value}</span>}
+      {icon ?? <ChevronDown className="icon" />}
+    </button>
+  </Field>
+);

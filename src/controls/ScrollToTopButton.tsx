@@ -1,0 +1,32 @@
+import ArrowUp from 'lucide-react/icons/arrow-up';
+import {useEffect, useRef} from 'react';
+import {scrollToTop} from '../platform/shell';
+import {useApp, useValue} from '../platform/useApp';
+
+/** Place it in a page beside its content: it shows itself once the content is scrolled. */
+export function ScrollToTopButton({isHorizontalEnd = true}: {readonly isHorizontalEnd?: boolean}) {
+  const {put} = useApp();
+  const visible = useValue(state => state.scrollToTop.isVisible);
+  const button = useRef<HTMLButtonElement>(null);
+  const content = () => button.current?.closest('.page')?.querySelector('.content');
+  useEffect(() => {
+    const area = button.current?.closest('.page')?.querySelector('.content');
+    if (!area) return;
+    const report = () => put(scrollToTop.do.SET_IS_VISIBLE({currentY: area.scrollTop}));
+    report();
+    area.addEventListener('scroll', report, {passive: true});
+    return () => area.removeEventListener('scroll', report);
+  }, [put]);
+  return (
+    <button
+      type="button"
+      ref={button}
+      className={`icon-button scroll-top ${isHorizontalEnd ? '' : 'start'}`}
+      aria-label="Scroll to top"
+      hidden={!visible}
+      onClick={() => content()?.scrollTo({top: 0, behavior: 'smooth'})}
+    >
+      <ArrowUp className="icon" />
+    </button>
+  );
+}

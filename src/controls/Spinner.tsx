@@ -1,0 +1,15 @@
+interface SpinnerProps {
+  /** What is being waited for. */
+  readonly label?: string;
+  /** Within a line or a button; else it covers the page or panel around it. */
+  readonly inline?: boolean;
+}
+export const Spinner = ({label, inline}: SpinnerProps) =>
+  inline ? (
+    <span className="spinner" role="status" aria-label={label ?? 'Loading'} data-testid="Spinner" />
+  ) : (
+    <div className="loader" role="status" data-testid="Spinner">
+      <span className="spinner" />
+      {label ?? <span className="visually-hidden">Loading</span>}
+    </div>
+  );

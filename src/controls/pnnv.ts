@@ -1,0 +1,27 @@
+import type {PicklistOption} from '../reference/picklistOption';
+
+/** What stands in a field in place of a value: a pertinent negative or a NOT value. A field holds one or the other. */
+export interface PnnvValue {
+  readonly id: PicklistOption['id'];
+  readonly name: string;
+  /** The code of a pertinent negative, else empty. */
+  readonly pn: string;
+  /** The code of a NOT value, else empty. */
+  readonly nv: string;
+}
+/** The side of a field that holds its pertinent negative. */
+export interface PnnvField {
+  readonly value: PnnvValue | null;
+  readonly onChange: (value: PnnvValue | null) => void;
+  /** The attribute of an option that holds its code. */
+  readonly codeKey?: string;
+}
+
+export const isNegative = (option: PicklistOption) => Boolean(option.isPN || option.isNV);
+
+/** An option without a name can't be chosen; one without a code can. */
+export function pnnvOf(option: PicklistOption, codeKey = 'nemsisCode'): PnnvValue | null {
+  if (!option.name) return null;
+  const code = option[codeKey] ? String(option[codeKey]) : '';
+  return {id: option.id, name: option.name, pn: option.isPN ? code : '', nv: option.isNV && !option.isPN ? code : ''};
+}
