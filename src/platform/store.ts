@@ -5,15 +5,18 @@ import {type Action, type Creator, isBatch} from './slice';
 
 export type Put = (action: Action) => void;
 
+/** What the logic behind a screen works on. */
+export interface App {
+  /** Dispatches; the workers that hear of it have done their first step when it returns. */
+  readonly put: Put;
+  /** The state now. */
+  readonly state: () => State;
+}
 /** What a worker is given. */
-export interface Job<A = Action> {
+export interface Job<A = Action> extends App {
   readonly action: A;
   /** The state right after the action and what it set off at once: a save takes the report's id and its content from here. */
   readonly at: State;
-  /** The state now. */
-  readonly state: () => State;
-  /** Dispatches; the workers that hear of it have done their first step when it returns. */
-  readonly put: Put;
 }
 
 /** Runs a worker for each of its actions. */

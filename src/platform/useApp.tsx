@@ -2,13 +2,9 @@ import {useMemo} from 'react';
 import {useSelector, useStore} from 'react-redux';
 import type {State} from '../state';
 import type {Action} from './slice';
-import type {Put} from './store';
+import type {App} from './store';
 
-/** What the logic behind a screen works on; a worker's job has the same two. */
-export interface App {
-  readonly put: Put;
-  readonly state: () => State;
-}
+export type {App} from './store';
 
 /** Stays the same object for the whole run: a screen that only dispatches never redraws. */
 export function useApp(): App {
