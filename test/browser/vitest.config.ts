@@ -1,0 +1,11 @@
+import {defineConfig} from 'vitest/config';
+
+export default defineConfig({
+  test: {
+    include: ['test/browser/**/*.test.ts'],
+    globalSetup: 'test/browser/globalSetup.ts',
+    testTimeout: 30_000,
+    isolate: false,
+    maxWorkers: 4,
+  },
+});
