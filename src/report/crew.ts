@@ -48,28 +48,31 @@ const none = null as PicklistOption | null;
 const noOptions: Options = [];
 const noShift = {shift: none, base: none, staffingLevel: none, vehicle: none, unitEquipment: none, primaryMonitor: none};
 const noReportCrew: readonly ReportCrewMember[] = [{crewId: 1, user: {}, roles: []}];
+const noLists = {
+  shiftOptions: noOptions,
+  baseOptions: noOptions,
+  staffingLevelOptions: noOptions,
+  vehicleOptions: noOptions,
+  unitEquipmentOptions: noOptions,
+  primaryMonitorOptions: noOptions,
+  roleOptions: noOptions,
+  crewListData: noOptions,
+  crewLicensuresOptions: [] as readonly UserLicensures[],
+};
 
 export const crew = slice(
   'crew',
   {
     ...noShift,
-    vehicleOptions: noOptions,
-    primaryMonitorOptions: noOptions,
+    ...noLists,
     /** The row being edited, with what was just chosen for it. */
     crewMember: null as CrewMember | null,
     userId: none,
     certificationLevelId: '',
     roleId: noOptions,
-    roleOptions: noOptions,
     crewList: [newCrewMember()] as readonly CrewMember[],
     pcrCrew: noReportCrew,
-    crewListData: noOptions,
     isLoading: true,
-    shiftOptions: noOptions,
-    baseOptions: noOptions,
-    staffingLevelOptions: noOptions,
-    unitEquipmentOptions: noOptions,
-    crewLicensuresOptions: [] as readonly UserLicensures[],
   },
   e => ({
     SET_NAME: e.fields('userId', 'crewMember'),
@@ -80,6 +83,8 @@ export const crew = slice(
     CHECK_CREW_LIST: e.event(),
     SET_PERSIST_SHIFT_STARTUP: e.event(),
     GET_PERSIST_SHIFT_STARTUP: e.event(),
+    // Its own lists come with its documents: codes of another service must not enter a report.
+    'user/SET_SERVICE': e.run(state => ({...state, ...noLists})),
     RESET_SHIFT_STARTUP: e.run(state => ({...state, ...noShift, crewList: [newCrewMember()], pcrCrew: noReportCrew})),
   }),
 );
@@ -91,12 +96,18 @@ export const ADD_CREW_MEMBER_LIMIT = 24;
 const withRow = (rows: readonly CrewMember[], key: string | undefined, change: Partial<CrewMember>) =>
   rows.map(row => (row.key === key ? {...row, ...change} : row));
 
+/** The same for its member; licensures belong to the person, not to the row. */
+const withMember = (rows: readonly CrewMember[], key: string | undefined, userId: PicklistOption | null) => {
+  const changed = rows.find(row => row.key === key)?.userId?.id !== userId?.id;
+  return withRow(rows, key, changed ? {userId, licensures: undefined} : {userId});
+};
+
 /** Everybody who can be a crew member, by last name; the signed-in user always among them. */
 export function crewOptions(serviceUsers: readonly ServiceUser[], clinicalUsers: readonly ServiceUser[], userId: string): Options {
   const isMe = (user: ServiceUser) => Number(user.userId) === Number(userId);
   const me = clinicalUsers.some(isMe) ? [] : serviceUsers.filter(isMe).slice(0, 1);
   const named = [...clinicalUsers, ...me].map(({userId, firstName, lastName}) =>
-    firstName === null || lastName === null
+    firstName == null || lastName == null
       ? {userId, firstName: `${firstName ?? 'Unknown'} (${userId})`, lastName: lastName ?? 'Unknown'}
       : {userId, firstName, lastName},
   );
@@ -107,10 +118,10 @@ export function crewOptions(serviceUsers: readonly ServiceUser[], clinicalUsers:
 
 /** State and national licensures, one entry a user. */
 export function mergeLicensures(state: readonly UserLicensures[], national: readonly UserLicensures[]): readonly UserLicensures[] {
-  const merged = state.map(entry => {
-    const more = national.filter(({userId}) => userId === entry.userId).flatMap(({licensures}) => licensures ?? []);
-    return entry.licensures ? {...entry, licensures: [...entry.licensures, ...more]} : entry;
-  });
+  const merged = state.map(entry => ({
+    ...entry,
+    licensures: [entry, ...national.filter(({userId}) => userId === entry.userId)].flatMap(({licensures}) => licensures ?? []),
+  }));
   return [...merged, ...national.filter(({userId}) => !state.some(entry => entry.userId === userId))];
 }
 
@@ -118,11 +129,21 @@ export const reportCrew = (rows: readonly CrewMember[]): readonly ReportCrewMemb
   rows.map(({userId, roleId, licensures}, n) => ({crewId: n + 1, user: userId, roles: roleId, licensures}));
 
 /** Reads documents of the service that was current at the action; nothing when another was chosen meanwhile. */
-async function serviceRows<Row>({at, state}: Job, ...ids: string[]): Promise<(readonly Row[])[] | undefined> {
+async function documentsOf<Row>({at, state}: Job, ...ids: string[]) {
   const service = new ClientDataService(at.user.serviceId);
   const documents = await Promise.all(ids.map(id => service.getDocument<Row>(id)));
-  return state().user.serviceId === at.user.serviceId ? documents.map(document => document?.entity ?? []) : undefined;
+  return state().user.serviceId === at.user.serviceId ? documents : undefined;
 }
+
+/** The lists that are offered as the service sends them. */
+const OPTION_LISTS = [
+  {name: 'setBaseOptions', id: 'bases', set: crew.do.SET_BASE_OPTIONS},
+  {name: 'setShiftOptions', id: 'tb_prshift', set: crew.do.SET_SHIFT_OPTIONS},
+  {name: 'setStaffingLevelOptions', id: 'tb_unit_staffing', set: crew.do.SET_STAFFING_LEVEL_OPTIONS},
+  {name: 'setRoleOptions', id: 'tb_nhtsa_crewrole', set: crew.do.SET_ROLE_OPTIONS},
+  {name: 'setVehicleOptions', id: 'units', set: crew.do.SET_VEHICLE_OPTIONS},
+  {name: 'setUnitEquipmentOptions', id: 'tb_unit_capability', set: crew.do.SET_UNIT_EQUIPMENT_OPTIONS},
+] as const;
 
 /** Puts the chosen member into its row; without a choice a single row is the signed-in user's. */
 function setCrewMemberUserSaga({state, put}: Job) {
@@ -132,7 +153,7 @@ function setCrewMemberUserSaga({state, put}: Job) {
   } = state();
   const me = crewListData.find(({id}) => id === Number(user.userId)) ?? null;
   const [only] = crewList;
-  const rows = crewList.length === 1 && !userId ? withRow(crewList, only?.key, {userId: me}) : withRow(crewList, crewMember?.key, {userId});
+  const rows = crewList.length === 1 && !userId ? withMember(crewList, only?.key, me) : withMember(crewList, crewMember?.key, userId);
   put(crew.do.SET_CREW_LIST(rows));
 }
 
@@ -185,14 +206,27 @@ function restoreShiftStartupSaga({state, put}: Job) {
 
 const imported = clientData.do.ON_CLIENT_DATA_IMPORT_SUCCESS;
 export const crewWatchers: readonly Watcher[] = [
+  ...OPTION_LISTS.map(({name, id, set}) =>
+    watcher({
+      name,
+      on: [imported],
+      run: async job => {
+        const found = await documentsOf<PicklistOption>(job, id);
+        if (!found) return;
+        const [document] = found;
+        if (!document) throw new Error(`The service has no document "${id}"`);
+        if (document.entity) job.put(set(document.entity));
+      },
+    }),
+  ),
   watcher({
     name: 'getCrewList',
     on: [imported],
     run: async job => {
-      const rows = await serviceRows<ServiceUser>(job, 'serviceusers', 'clinicalusers');
-      if (!rows) return;
-      const [serviceUsers = [], clinicalUsers = []] = rows;
-      job.put(crew.do.SET_CREW_LIST_DATA(crewOptions(serviceUsers, clinicalUsers, job.state().user.userId)));
+      const found = await documentsOf<ServiceUser>(job, 'serviceusers', 'clinicalusers');
+      if (!found) return;
+      const [serviceUsers, clinicalUsers] = found;
+      job.put(crew.do.SET_CREW_LIST_DATA(crewOptions(serviceUsers?.entity ?? [], clinicalUsers?.entity ?? [], job.state().user.userId)));
       job.put(crew.do.SET_NAME({userId: null, crewMember: null}));
     },
   }),
@@ -200,8 +234,10 @@ export const crewWatchers: readonly Watcher[] = [
     name: 'getCrewLicensures',
     on: [imported],
     run: async job => {
-      const rows = await serviceRows<UserLicensures>(job, 'tb_crew_licensures_data-custom', 'tb_crew_licensures_data_national-custom');
-      if (rows) job.put(crew.do.SET_CREW_LICENSURES_OPTIONS(mergeLicensures(rows[0] ?? [], rows[1] ?? [])));
+      const found = await documentsOf<UserLicensures>(job, 'tb_crew_licensures_data-custom', 'tb_crew_licensures_data_national-custom');
+      if (!found) return;
+      const [state, national] = found;
+      job.put(crew.do.SET_CREW_LICENSURES_OPTIONS(mergeLicensures(state?.entity ?? [], national?.entity ?? [])));
     },
   }),
   // The member must stand in its row before its licensures are looked up.
@@ -209,7 +245,11 @@ export const crewWatchers: readonly Watcher[] = [
   watcher({
     name: 'saveCrewLicensures',
     on: [pcr.do.CREATE_PCR, crew.do.SET_CREW_LICENSURES_OPTIONS, crew.do.SET_NAME],
-    run: saveCrewLicensures,
+    run: async job => {
+      // A new report takes its turn first, so that its crew is written into it.
+      if (job.action.type === pcr.do.CREATE_PCR.type) await null;
+      saveCrewLicensures(job);
+    },
   }),
   watcher({
     name: 'setCrewMemberRoleSaga',
