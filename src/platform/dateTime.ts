@@ -1,0 +1,103 @@
+import {grouped} from './masks';
+
+/** Reports hold dates and times as texts in the device's own time: "MM/DD/YY", "MM/DD/YYYY", "HH:MM", "HH:MM:SS". */
+const TIME = /^([01]\d|2[0-3]):[0-5]\d(:[0-5]\d)?$/;
+const APP_DATE_PATTERN = /^\d{2}\/\d{2}\/\d{2}$/;
+const NEMSIS_DATE_PATTERN = /^\d{2}\/\d{2}\/\d{4}$/;
+const FIRST_DATE = new Date(1950, 0, 1);
+const LAST_DATE = new Date(2050, 0, 1);
+
+const two = (n: number) => String(n).padStart(2, '0');
+
+/** Without a zone a text means the device's time; the platform would take "2024-03-07" for the evening before. */
+function toDate(date: Date | string): Date {
+  if (typeof date !== 'string') return date;
+  const [, month, day, year = '', time = '00:00'] = /^(\d{2})\/(\d{2})\/(\d{4}|\d{2})(?: (\d{2}:\d{2}(?::\d{2})?))?$/.exec(date) ?? [];
+  if (!month) return new Date(/^\d{4}-\d{2}-\d{2}$/.test(date) ? `${date}T00:00` : date);
+  const fullYear = year.length === 4 ? year : `${Number(year) < 50 ? 20 : 19}${year}`;
+  const read = new Date(`${fullYear}-${month}-${day}T${time}`);
+  // The 30th of February would otherwise become a day in March.
+  return read.getDate() === Number(day) ? read : new Date(Number.NaN);
+}
+
+export const currentYear = () => new Date().getFullYear();
+export const formatFullDate = (date: Date | string) => {
+  const d = toDate(date);
+  return `${two(d.getMonth() + 1)}/${two(d.getDate())}/${d.getFullYear()}`;
+};
+export const formatShortDate = (date: Date | string) => formatFullDate(date).replace(/\d\d(\d\d)$/, '$1');
+export const formatShortTime = (date: Date) => `${two(date.getHours())}:${two(date.getMinutes())}`;
+export const formatShortDateTime = (date: Date | string) => `${formatShortDate(date)} ${formatShortTime(toDate(date))}`;
+
+export const getCurrentDate = (fullYear = false) => (fullYear ? formatFullDate : formatShortDate)(new Date());
+export const getCurrentTime = () => {
+  const now = new Date();
+  return `${formatShortTime(now)}:${two(now.getSeconds())}`;
+};
+export const currentFullDateTime = () => {
+  const now = new Date();
+  return `${formatFullDate(now)} ${formatShortTime(now)}`;
+};
+
+/** "MM/DD/YY HH:MM:SS" where the service is, which may not be where the device's clock is set to. */
+export const currentTimeInZoneWithSeconds = (timeZone: string) => {
+  const part = '2-digit';
+  const form = {year: part, month: part, day: part, hour: part, minute: part, second: part, hourCycle: 'h23', timeZone} as const;
+  return new Date().toLocaleString('en-US', form).replace(',', '');
+};
+export const currentTimeInZone = (timeZone: string) => currentTimeInZoneWithSeconds(timeZone).slice(0, -':SS'.length);
+
+const within = (text: string, pattern: RegExp, from: Date, to: Date) => {
+  const date = toDate(text);
+  return pattern.test(text) && date >= from && date <= to;
+};
+export const isValidNelvTime = (text: string) => TIME.test(text);
+export const isValidNelvVynDate = (text: string) => within(text, APP_DATE_PATTERN, FIRST_DATE, LAST_DATE);
+export const isValidNemsisDate = (text: string) => within(text, NEMSIS_DATE_PATTERN, FIRST_DATE, LAST_DATE);
+export const isValidNemsisDOB = (text: string) => within(text, NEMSIS_DATE_PATTERN, new Date(0, 0, 1), new Date());
+
+export const addMinutes = (date: Date | string, minutes: number) => new Date(toDate(date).getTime() + minutes * 60_000);
+export const minutesBetween = (from: Date | string, to: Date | string) =>
+  Math.floor((toDate(to).getTime() - toDate(from).getTime()) / 60_000);
+
+/** Times are stored with seconds whether or not the service shows them. */
+export const stripSeconds = (text: string, showSeconds: boolean) =>
+  (showSeconds ? undefined : /(\d{2}:\d{2}):\d+$/.exec(text)?.[1]) ?? text;
+
+const PAIRS = /(\d{1,2})(\d{1,2})?(\d{1,2})?/;
+/** "HH:MM:SS" as it is typed; without seconds a complete time gets those that it is stored with. A digit too many empties it. */
+export function formatTypedTime(text: string, withSeconds: boolean): string {
+  if (!withSeconds && text.length === 'HH:MM'.length && isValidNelvTime(text)) return `${text}:00`;
+  const digits = text.replaceAll(':', '').length;
+  if (digits > (withSeconds ? 6 : 4)) return '';
+  return grouped(text, ':', PAIRS) + (digits === 2 ? ':' : '');
+}
+/** "MM/DD/YY" as it is typed, each slash as soon as the digits before it are there. A digit too many empties it. */
+export function formatTypedDate(text: string): string {
+  const digits = text.replaceAll('/', '').length;
+  if (digits > 6) return '';
+  return grouped(text, '/', PAIRS) + (digits === 2 || digits === 4 ? '/' : '');
+}
+/** "MM/DD/YYYY" as it is typed, each slash with the digit after it. */
+export const formatTypedFullDate = (text: string) => grouped(text, '/', /(\d{1,2})(\d{1,2})?(\d{1,4})?/);
+
+/** The ids of the age-unit options. */
+export type AgeUnit = 'y' | 'm' | 'd';
+
+/** A borrowed month counts 31 days whatever its length. */
+export function ageParts(birthDate: Date | string): {years: number; months: number; days: number} {
+  const born = toDate(birthDate);
+  const today = new Date();
+  const days = today.getDate() - born.getDate();
+  const months = (today.getFullYear() - born.getFullYear()) * 12 + today.getMonth() - born.getMonth() - (days < 0 ? 1 : 0);
+  return {years: Math.floor(months / 12), months: ((months % 12) + 12) % 12, days: days < 0 ? days + 31 : days};
+}
+/** The unit of `ageValue`: the largest that is not zero. */
+export function ageUnit(birthDate: Date | string): AgeUnit {
+  const {years, months} = ageParts(birthDate);
+  return years ? 'y' : months ? 'm' : 'd';
+}
+export function ageValue(birthDate: Date | string): string {
+  const {years, months, days} = ageParts(birthDate);
+  return String(years || months || days);
+}
