@@ -3,11 +3,18 @@ import {alert, apiErrorHandler, pcr} from './platform/failures';
 import {cookie, demo, scrollToTop} from './platform/shell';
 import {reducerOf, type StateOf} from './platform/slice';
 import {login, services, user} from './platform/user';
+import {cardiac} from './procedures/cardiac';
+import {extrication} from './procedures/extrication';
+import {procedure} from './procedures/procedureOptions';
 import {configurations} from './reference/configurations';
 import {clientData, globalData} from './reference/importState';
 import {options} from './reference/options';
 import {crew} from './report/crew';
 import {home} from './report/home';
+import {timeline} from './report/timeline';
+import {times} from './report/times';
+import {vitals} from './report/vitals';
+import {submitChart} from './signing/submitChart';
 
 /** The application's whole state: one row a section. */
 const slices = {
@@ -27,6 +34,13 @@ const slices = {
   clientData,
   rules,
   globalData,
+  timeline,
+  vitals,
+  times,
+  procedure,
+  cardiac,
+  extrication,
+  submitChart,
 };
 
 export type State = StateOf<typeof slices>;

@@ -1,6 +1,17 @@
 import type {Watcher} from './platform/store';
+import {procedures} from './procedures';
 import {crewWatchers} from './report/crew';
+import {entryWatchers} from './report/entries';
 import {pcrDocumentWatchers} from './report/pcrDocument';
+import {timesWatchers} from './report/times';
+import {vitalsWatchers} from './report/vitals';
 
 /** All workers, in the order in which they hear of an action. */
-export const watchers: readonly Watcher[] = [...crewWatchers, ...pcrDocumentWatchers];
+export const watchers: readonly Watcher[] = [
+  ...crewWatchers,
+  ...pcrDocumentWatchers,
+  ...timesWatchers,
+  ...vitalsWatchers,
+  ...entryWatchers,
+  ...procedures.flatMap(({watchers}) => watchers),
+];

@@ -12,20 +12,30 @@ type Write = (report: PcrDocument, at: State) => PcrDocument;
 const failed = new Map<string, {readonly pcrId: string; readonly retry: () => Promise<unknown>}>();
 
 /**
- * Writes a change into the report that was open when the action was heard.
+ * Writes a change into the report that was open when the action was heard and gives the report as written.
  * A failure is told once, not at every key press; what was typed stays on the screen.
  */
-export async function changeReport({at, put}: Pick<Job, 'at' | 'put'>, name: string, write: Write, entry = ''): Promise<void> {
+export async function changeReport(
+  {at, put}: Pick<Job, 'at' | 'put'>,
+  name: string,
+  write: Write,
+  entry = '',
+): Promise<PcrDocument | undefined> {
   const pcrId = openReportId(at);
-  if (!pcrId) return;
+  if (!pcrId) return undefined;
   const key = `${pcrId} ${name} ${entry}`;
   const save = async () => {
-    const found = await new PcrStore(at.user.serviceId).changePCR(pcrId, report => write(report, at));
-    if (!found) Logger.info(`${name}: PCR ${pcrId} is no longer on this device`);
+    let written: PcrDocument | undefined;
+    await new PcrStore(at.user.serviceId).changePCR(pcrId, report => {
+      written = write(report, at);
+      return written;
+    });
+    if (!written) Logger.info(`${name}: PCR ${pcrId} is no longer on this device`);
     failed.delete(key);
+    return written;
   };
   try {
-    await save();
+    return await save();
   } catch (error) {
     if (!failed.size)
       put(
@@ -48,13 +58,18 @@ export const saving = (row: {
   readonly on: readonly Creator[];
   readonly write: Write;
   readonly entry?: (at: State) => string;
+  /** Hears of the report as written, while it is still the open one. */
+  readonly after?: (written: PcrDocument, job: Job) => void;
 }): Watcher =>
   watcher({
     name: row.name,
     on: row.on,
     lock: true,
     writes: at => `${openReportId(at)} ${row.name} ${row.entry?.(at) ?? ''}`,
-    run: job => changeReport(job, row.name, row.write, row.entry?.(job.at)),
+    run: async job => {
+      const written = await changeReport(job, row.name, row.write, row.entry?.(job.at));
+      if (written && openReportId(job.state()) === written.pcrId) row.after?.(written, job);
+    },
   });
 
 /** Tries a report's failed saves once more; true when nothing is left unsaved. */

@@ -2,7 +2,12 @@ import {rules} from '../fieldrules/rules';
 import {pcr} from '../platform/failures';
 import type {PcrDocument} from '../platform/pcrStore';
 import type {Action} from '../platform/slice';
+import {procedures} from '../procedures';
 import type {State} from '../state';
+import {patientOf} from './patient';
+import {timeline} from './timeline';
+import {loadTimes, times} from './times';
+import {vitals} from './vitals';
 
 /** What a section of the report needs when a report is opened or left. */
 export interface Section {
@@ -11,4 +16,20 @@ export interface Section {
   readonly load?: (report: PcrDocument, state: State) => readonly Action[];
 }
 
-export const sections: readonly Section[] = [{reset: [rules.do.RESET_RULES_STATE()]}, {reset: [pcr.do.RESET_PCR_ERROR()]}];
+export const sections: readonly Section[] = [
+  {
+    reset: [rules.do.RESET_RULES_STATE()],
+    load: ({rules: stored}) => {
+      const {xsdErrors = []} = (stored ?? {}) as Partial<State['rules']>;
+      return xsdErrors.length ? [rules.do.SET_XSD_ERRORS(xsdErrors)] : [];
+    },
+  },
+  {reset: [pcr.do.RESET_PCR_ERROR()]},
+  {reset: [times.do.RESET_TIMES_STATE()], load: loadTimes},
+  {
+    reset: [timeline.do.RESET_TIMELINE_STATE()],
+    load: report => [timeline.do.SET_ACTIVITY_LOG({items: patientOf(report).timelineItems ?? []})],
+  },
+  {reset: [vitals.do.RESET_PATIENT_VITALS_STATE()]},
+  {reset: procedures.map(({reset}) => reset())},
+];

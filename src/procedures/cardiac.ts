@@ -1,0 +1,199 @@
+import {slice} from '../platform/slice';
+import type {Options, PicklistOption} from '../reference/picklistOption';
+import type {State} from '../state';
+import {commonFields, describing, freshEntry, procedure} from './procedure';
+
+const option = null as PicklistOption | null;
+/** Emptied when another action is chosen: each belongs to some actions only. */
+const details = {
+  joules: '',
+  leadChange: [] as Options,
+  defibType: option,
+  waveformType: option,
+  mA: '',
+  heartRate: '',
+  pacingMode: option,
+  compressionRate: option,
+  location: option,
+  mechanicalCprType: option,
+};
+const initial = {
+  ...commonFields('Cardiac'),
+  saveResponse: '',
+  cardiacDefaults: null as object | null,
+  action: option,
+  ...details,
+  // Stored reports carry these flags; nothing changes them.
+  joulesHiddenFlag: true,
+  leadChangeHiddenFlag: true,
+  defibTypeHiddenFlag: true,
+  typeHiddenFlag: true,
+  mAHiddenFlag: true,
+  heartRateHiddenFlag: true,
+  pacingModeHiddenFlag: true,
+  compressionRateHiddenFlag: true,
+  locationHiddenFlag: true,
+  mechanicalCprTypeHiddenFlag: true,
+};
+type Cardiac = typeof initial;
+
+export const cardiac = slice('cardiac', initial, e => ({
+  SET_TYPE: e.set('waveformType'),
+  SET_MA: e.set('mA'),
+  SET_DATE_TIME: e.fields('time', 'date'),
+  SET_STATE: e.merge('cardiacState', {updateInputRows: true}),
+  RESET_TO_INITIAL_STATE: e.run(state => ({...state, ...details})),
+  RESET_STATE: e.reset(freshEntry),
+  SAVE_CARDIAC: e.event(),
+  ON_SELECT_CARDIAC: e.event(),
+}));
+
+const on =
+  (...actions: readonly string[]) =>
+  ({action}: Cardiac) =>
+    actions.includes(String(action?.id));
+const options = (list: keyof State['options']['cardiacOptions']) => (state: State) => state.options.cardiacOptions[list];
+const pacing = on('Internal Pacing', 'External Pacing');
+const text = (id: PicklistOption['id'] | undefined) => (id == null ? null : String(id));
+const {BREAK, name, names, success} = describing;
+
+export const cardiacProcedure = procedure({
+  type: 'Cardiac',
+  title: 'Cardiac',
+  name: 'saveCardiac',
+  slice: cardiac,
+  save: cardiac.do.SAVE_CARDIAC,
+  reset: cardiac.do.RESET_STATE,
+  chosen: cardiac.do.ON_SELECT_CARDIAC,
+  load: cardiac.do.SET_STATE,
+  hide: ['attempts'],
+  quiet: ['SET_CARDIAC_DEFAULTS', 'SET_SAVE_RESPONSE'],
+  unstored: {cardiacDefaults: null},
+  grid: [
+    [
+      {
+        field: 'action',
+        set: cardiac.do.SET_ACTION,
+        control: 'single',
+        label: 'Action',
+        testId: 'action',
+        options: options('actionOptions'),
+        after: () => [cardiac.do.RESET_TO_INITIAL_STATE(), cardiac.do.SAVE_CARDIAC()],
+      },
+    ],
+    [
+      {
+        field: 'joules',
+        set: cardiac.do.SET_JOULES,
+        control: 'number',
+        label: 'Energy Setting (Joules) (0 - 360)',
+        testId: 'joules',
+        show: on('Defibrillation', 'Cardioversion'),
+      },
+      {
+        field: 'leadChange',
+        set: cardiac.do.SET_LEAD_CHANGE,
+        control: 'multi',
+        label: 'Lead Change',
+        testId: 'leadChange',
+        options: options('leadChangeOptions'),
+        show: on('12-Lead EKG'),
+      },
+      {
+        field: 'defibType',
+        set: cardiac.do.SET_DEFIB_TYPE,
+        control: 'single',
+        label: 'Defib Type',
+        testId: 'defibType',
+        options: options('defibTypeOptions'),
+        show: on('Defibrillation'),
+      },
+      {
+        field: 'waveformType',
+        set: cardiac.do.SET_TYPE,
+        control: 'single',
+        label: 'Type',
+        testId: 'type',
+        options: options('typeOptions'),
+        show: on('Defibrillation', 'Cardioversion'),
+      },
+    ],
+    [
+      {
+        field: 'mA',
+        set: cardiac.do.SET_MA,
+        control: 'number',
+        label: entry => `Energy Setting (mA) (0 - ${on('Internal Pacing')(entry) ? 50 : 200})`,
+        testId: 'mA',
+        show: pacing,
+      },
+      {
+        field: 'heartRate',
+        set: cardiac.do.SET_HEART_RATE,
+        control: 'number',
+        label: 'Heart Rate (0 to 48)',
+        testId: 'heartRate',
+        show: pacing,
+      },
+      {
+        field: 'pacingMode',
+        set: cardiac.do.SET_PACING_MODE,
+        control: 'single',
+        label: 'Pacing Mode',
+        testId: 'pacingMode',
+        options: options('pacingModeOptions'),
+        show: pacing,
+      },
+    ],
+    [
+      {
+        field: 'compressionRate',
+        set: cardiac.do.SET_COMPRESSION_RATE,
+        control: 'single',
+        label: 'Compression Rate',
+        testId: 'compressionRate',
+        options: options('compressionRateOptions'),
+        show: on('Mechanical CPR'),
+      },
+      {
+        field: 'location',
+        set: cardiac.do.SET_LOCATION,
+        control: 'single',
+        label: 'Location',
+        testId: 'location',
+        options: options('locationOptions'),
+        show: on('Defibrillator Pad Application'),
+      },
+      {
+        field: 'mechanicalCprType',
+        set: cardiac.do.SET_MECHANICAL_CPR_TYPE,
+        control: 'single',
+        label: 'Type',
+        testId: 'mechanicalCprType',
+        options: options('mechanicalCprTypeOptions'),
+        show: on('Mechanical CPR'),
+      },
+    ],
+  ],
+  done: ({action, defibType, joules, waveformType, heartRate, mA, pacingMode}) => {
+    const energy = [joules, text(waveformType?.id)];
+    const paced = [heartRate, mA, text(pacingMode?.id)];
+    const filters: Readonly<Record<string, readonly (string | null)[]>> = {
+      Cardioversion: [null, ...energy],
+      Defibrillation: [text(defibType?.id), ...energy],
+      'External Pacing': paced,
+      'Internal Pacing': paced,
+    };
+    return [action?.name, ...(filters[action?.name ?? ''] ?? [])];
+  },
+  describe: entry => {
+    const when = (action: string, part: string) => (entry.action?.name === action ? part : '');
+    return [
+      `By ${name(entry.assessedBy)}, Action: ${name(entry.action)}, ${when('Defibrillation', `Joules: ${entry.joules}, `)}`,
+      when('Defibrillation', `Defib Type: ${name(entry.defibType)}, `),
+      when('Defibrillation', `Type: ${name(entry.waveformType)}, `),
+      when('12-Lead EKG', `Lead Change: ${names(entry.leadChange)}, `),
+      `Success: ${success(entry)}, Comments: ${entry.comments}.`,
+    ].join(BREAK);
+  },
+});

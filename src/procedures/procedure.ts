@@ -1,0 +1,171 @@
+import type {FormField} from '../controls/formField';
+import type {PcrDocument} from '../platform/pcrStore';
+import {randomKey} from '../platform/randomKey';
+import type {Action, Creator} from '../platform/slice';
+import type {Watcher} from '../platform/store';
+import type {Options, PicklistOption} from '../reference/picklistOption';
+import {showTimeline, withEntry} from '../report/entries';
+import {type Entry, type EntryKind, type EntryType, kindOf} from '../report/entryKinds';
+import {opening} from '../report/opening';
+import {entriesOf, patientOf} from '../report/patient';
+import {saving} from '../report/saves';
+import {itemOf} from '../report/timeline';
+import type {State} from '../state';
+import {type Done, lookupNemsisCode, type NemsisCodeOption} from './nemsisCode';
+
+const option = null as PicklistOption | null;
+/** The fields that every procedure has; a kind leaves out what it lacks and adds its own. */
+export const commonFields = (type: string) => ({
+  key: String(randomKey()),
+  date: '',
+  time: '',
+  pta: false,
+  assessedBy: option,
+  rolePerforming: option,
+  attempts: '1',
+  successfulAttempt: true,
+  procedureComplications: [] as Options,
+  response: option,
+  authorization: option,
+  comments: '',
+  addToTimeline: false,
+  updateInputRows: false,
+  type,
+  isEkgImport: null as number | null,
+  nemsisCode: null as string | null,
+});
+/** A reset draws a new key: the next entry must not take the place of the last. */
+export const freshEntry = () => ({key: String(randomKey()), updateInputRows: true});
+
+type Shared = Partial<ReturnType<typeof commonFields>> & Entry;
+type Setters = {readonly [name: string]: Creator<never[]>};
+
+/** One kind of procedure: its page, its saves and its timeline item follow from this row. */
+export interface Procedure<R extends Shared = Shared> {
+  readonly kind: EntryKind;
+  readonly title: string;
+  readonly initial: R;
+  readonly record: (state: State) => R;
+  readonly setters: Setters;
+  readonly save: Creator<[]>;
+  readonly reset: () => Action;
+  /** The page's own inputs, row by row. */
+  readonly grid: readonly (readonly FormField<R>[])[];
+  readonly hide: readonly ('attempts' | 'successfulAttempt')[];
+  /** The action that tells that the kind was chosen for a new entry. */
+  readonly chosen?: () => Action;
+  readonly watchers: readonly Watcher[];
+}
+
+interface Row<R extends Shared> {
+  readonly type: EntryType;
+  readonly title: string;
+  /** Its save worker's name. */
+  readonly name: string;
+  readonly slice: {readonly initial: R; readonly do: unknown};
+  readonly save: Creator<[]>;
+  readonly reset: () => Action;
+  readonly chosen?: () => Action;
+  readonly load: (entry: R) => Action;
+  readonly grid?: Procedure<R>['grid'];
+  readonly hide?: Procedure<R>['hide'];
+  /** The timeline item's description. */
+  readonly describe: (entry: R, state: State) => string;
+  /** What is handed to the code table; absent: the kind has no code. */
+  readonly done?: (entry: R) => Done;
+  /** Setters that start no save. */
+  readonly quiet?: readonly string[];
+  /** Fields that only the screen needs, stored as null. */
+  readonly unstored?: Partial<R>;
+}
+
+const QUIET = [
+  'SET_KEY',
+  'SET_TYPE_LABEL',
+  'SET_IS_EKG_IMPORT',
+  'SET_NEMSIS_CODE',
+  'SET_ADD_TO_TIMELINE',
+  'SET_UPDATE_INPUT_ROWS',
+  'SET_STATE',
+];
+/** These alone begin no stored entry beside others: its page stores it when it is left. */
+const NOTES = ['SET_COMMENTS', 'SET_SUCCESSFUL_ATTEMPT'];
+
+export function procedure<R extends Shared>(row: Row<R>): Procedure<R> {
+  const kind = kindOf(row.type);
+  const setters = row.slice.do as Setters;
+  const record = (state: State) => state[kind.slice as keyof State] as unknown as R;
+  const stored = ({procedure}: State, entry: R, before: Entry | undefined): R => {
+    const {done} = row;
+    if (!done) return {...entry, ...row.unstored};
+    const found = lookupNemsisCode(procedure.nemsisCodeOptions as readonly NemsisCodeOption[], row.type, done(entry));
+    // A code stays only with what it was found for.
+    const same = before && JSON.stringify(done(before as R)) === JSON.stringify(done(entry));
+    const old = same ? (before as R).nemsisCode : null;
+    return {...entry, ...row.unstored, nemsisCode: found ?? old ?? null};
+  };
+  const write = (always: boolean) => (report: PcrDocument, at: State) => {
+    const entries = entriesOf(patientOf(report), kind);
+    const entry = record(at);
+    const before = entries.find(({key}) => key === entry.key);
+    if (!always && !before && entries.length) return report;
+    const next = stored(at, entry, before);
+    return withEntry(report, kind, next, itemOf(kind, next, {eventSubHeader: row.describe(next, at)}));
+  };
+  const shared = {entry: (at: State) => record(at).key};
+  const starts = Object.keys(setters).filter(name => name.startsWith('SET_') && ![...QUIET, ...(row.quiet ?? [])].includes(name));
+  const on = (names: readonly string[]) => names.flatMap(name => setters[name] ?? []) as unknown as readonly Creator[];
+  return {
+    kind,
+    title: row.title,
+    initial: row.slice.initial,
+    record,
+    setters,
+    save: row.save,
+    reset: row.reset,
+    chosen: row.chosen,
+    grid: row.grid ?? [],
+    hide: row.hide ?? [],
+    watchers: [
+      saving({
+        ...shared,
+        name: row.name,
+        on: [...on(starts.filter(name => !NOTES.includes(name))), row.save as never],
+        write: write(true),
+        after: (report, job) => {
+          const {key, addToTimeline} = record(job.state());
+          const mark = setters.SET_ADD_TO_TIMELINE as unknown as Creator<[boolean]> | undefined;
+          if (mark && !addToTimeline && key === record(job.at).key) job.put(mark(true));
+          showTimeline(report, job);
+        },
+      }),
+      saving({...shared, name: `${row.name}Notes`, on: on(NOTES), write: write(false), after: showTimeline}),
+      opening(kind, entry => row.load({...row.slice.initial, ...entry})),
+    ],
+  };
+}
+
+/** Whether the page may be left: an entry with values needs its date and time. */
+export function canLeave<R extends Shared>({initial}: Pick<Procedure<R>, 'initial'>, entry: R, ignored: readonly string[] = []): boolean {
+  const {date, time, pta} = entry;
+  if ((date && time) || (pta && !date && !time)) return true;
+  return isUntouched(initial, entry, ignored);
+}
+export const isUntouched = (initial: object, entry: object, ignored: readonly string[] = []) => {
+  const skipped = ['key', 'addToTimeline', 'updateInputRows', ...ignored];
+  const values = (record: object) =>
+    JSON.stringify(
+      Object.entries(record)
+        .filter(([field]) => !skipped.includes(field))
+        .sort(),
+    );
+  return values(initial) === values(entry);
+};
+
+const BREAK = '\n      ';
+export const describing = {
+  BREAK,
+  name: (option: PicklistOption | null | undefined) => option?.name ?? '',
+  names: (options: Options) => options.map(({name}) => name).join(','),
+  success: (entry: {readonly successfulAttempt?: boolean}) => (entry.successfulAttempt ? 'Yes' : 'No'),
+};

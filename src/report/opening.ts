@@ -1,0 +1,31 @@
+import {pcr} from '../platform/failures';
+import {PcrStore} from '../platform/pcrStore';
+import type {Action, Creator} from '../platform/slice';
+import {type Watcher, watcher} from '../platform/store';
+import type {Entry, EntryKind} from './entryKinds';
+import {openReportId} from './home';
+import {entriesOf, patientOf} from './patient';
+import {type TimelineItem, timeline} from './timeline';
+
+const camel = (name: string) => name.toLowerCase().replace(/_(\w)/g, (_, letter: string) => letter.toUpperCase());
+
+/** A tap on a kind's timeline item loads the stored entry into the kind's slice, with the item's time. */
+export const opening = (kind: EntryKind, load: (entry: Entry) => Action): Watcher =>
+  watcher({
+    name: camel(kind.opener),
+    on: [{type: `timeline/${kind.opener}`} as Creator<[{payload: TimelineItem}], {payload: TimelineItem}>],
+    lock: true,
+    run: async ({action, at, state, put}) => {
+      const {key, labelHeader} = action.payload;
+      try {
+        const pcrId = openReportId(at);
+        const report = pcrId ? await new PcrStore(at.user.serviceId).getPCR(pcrId) : undefined;
+        if (!report || openReportId(state()) !== pcrId) return;
+        const entry = entriesOf(patientOf(report), kind).find(entry => entry.key === key);
+        if (entry) put(load({...entry, time: labelHeader || entry.time}));
+        else put(pcr.do.THROW_PCR_EXCEPTION(`${kind.type === 'Vitals' ? 'vital' : kind.type} state not found for key ${key}`));
+      } finally {
+        put(timeline.do.SET_PROCEDURE_LOADER(false));
+      }
+    },
+  });

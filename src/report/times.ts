@@ -1,0 +1,123 @@
+import type {PcrDocument} from '../platform/pcrStore';
+import {type Action, type Creator, slice} from '../platform/slice';
+import type {Watcher} from '../platform/store';
+import {instantText} from './instant';
+import {patientOf, withPatient} from './patient';
+import {saving} from './saves';
+import {type TimelineItem, timeline, upsert} from './timeline';
+
+/** A point of the call, in the order of the times page. */
+interface CallTime {
+  readonly stem: string;
+  readonly type: string;
+  readonly label: string;
+  /** Title of its timeline item, where that is another; null: it has none. */
+  readonly event?: string | null;
+  readonly id?: string;
+  /** The last of a group of rows. */
+  readonly ends?: boolean;
+}
+export const CALL_TIMES = [
+  {stem: 'onset', type: 'ONSET', label: 'Onset'},
+  {stem: 'received', type: 'RECEIVED', label: 'Received'},
+  {stem: 'dispatchNotified', type: 'DISPATCH_NOTIFIED', label: 'Dispatch Notified'},
+  {stem: 'standby', type: 'STANDBY', label: 'Standby', event: null},
+  {stem: 'dispatched', type: 'DISPATCHED', label: 'Dispatched'},
+  {stem: 'acknowledged', type: 'ACKNOWLEDGED', label: 'Acknowledged'},
+  {stem: 'enRoute', type: 'EN_ROUTE', label: 'En Route', id: 'times-enroute'},
+  {stem: 'staging', type: 'STAGING', label: 'Staging', ends: true},
+  {stem: 'onScene', type: 'ON_SCENE', label: 'On Scene'},
+  {stem: 'firstResponder', type: 'FIRST_RESPONDER', label: 'First Responder'},
+  {stem: 'atPatient', type: 'AT_PATIENT', label: 'At Patient'},
+  {stem: 'transferCareEMS', type: 'TRANSFER_CARE_EMS', label: 'Transfer Care - EMS', event: 'Transfer Care EMS'},
+  {stem: 'leaveReferring', type: 'LEAVE_REFERRING', label: 'Leave Referring', ends: true},
+  {stem: 'arriveReceiving', type: 'ARRIVE_RECEIVING', label: 'Arrive Receiving'},
+  {stem: 'transferCareDestination', type: 'TRANSFER_CARE_DESTINATION', label: 'Transfer Care Destination'},
+  {stem: 'available', type: 'AVAILABLE', label: 'Available'},
+  {stem: 'callCompleted', type: 'CALL_COMPLETED', label: 'Call Completed'},
+  {stem: 'inQuarters', type: 'IN_QUARTERS', label: 'In Quarters'},
+  {stem: 'cancelled', type: 'CANCELLED', label: 'Cancelled', ends: true},
+] as const satisfies readonly CallTime[];
+
+export type Point = (typeof CALL_TIMES)[number]['stem'];
+export type CallTimes = {readonly [P in Point as `${P}Flag`]: boolean} & {readonly [P in Point as `${P}Time` | `${P}Date`]: string};
+export const callTimes: readonly (CallTime & {readonly stem: Point})[] = CALL_TIMES;
+/** Stored reports hold the first responder last. */
+const stored = [...callTimes].sort((a, b) => Number(a.stem === 'firstResponder') - Number(b.stem === 'firstResponder'));
+
+export const stampOf = ({type}: CallTime) => `times/ADD_${type}${type === 'FIRST_RESPONDER' ? '' : '_CURRENT'}_DATETIME`;
+const initial = Object.fromEntries([
+  ...stored.map(({stem}) => [`${stem}Flag`, stem !== 'standby']),
+  ...[stored.slice(0, 7), stored.slice(7)].flatMap(points => [
+    ...points.map(({stem}) => [`${stem}Time`, '']),
+    ...points.map(({stem}) => [`${stem}Date`, '']),
+  ]),
+]) as CallTimes;
+
+export const times = slice('times', initial, e => ({
+  LOAD_TIMES: e.merge('times'),
+  RESET_TIMES_STATE: e.reset(),
+  GET_TIMES: e.event(),
+  ...(Object.fromEntries(
+    callTimes.flatMap(point => {
+      const {stem, type} = point;
+      return [
+        [`SET_${type}_TIME`, e.named('time', `${stem}Time`)],
+        [`SET_${type}_DATE`, e.named('date', `${stem}Date`)],
+        [
+          stampOf(point),
+          e.run(
+            (state, {time, date}: {readonly time: string; readonly date: string}) =>
+              ({...state, [`${stem}Time`]: time, [`${stem}Date`]: date}) as CallTimes,
+          ),
+        ],
+      ];
+    }),
+  ) as Record<never, never>),
+}));
+
+type SetText = Creator<[text: string]>;
+const creators = times.do as unknown as Record<string, SetText>;
+/** The setters of a point's time and date. */
+export const settersOf = ({type}: CallTime) => ({
+  time: creators[`SET_${type}_TIME`] as SetText,
+  date: creators[`SET_${type}_DATE`] as SetText,
+});
+
+/** The timeline with one item for each call time that is known. */
+export function withTimes(items: readonly TimelineItem[], times: CallTimes): readonly TimelineItem[] {
+  const points = [...stored.slice(0, -1).reverse(), ...stored.slice(-1)].filter(point => point.event !== null);
+  return points.reduce((all, point) => {
+    const time = times[`${point.stem}Time`];
+    const date = times[`${point.stem}Date`];
+    const key = stampOf(point);
+    if (!time && !date) return all.filter(item => item.key !== key);
+    return upsert(all, {
+      key,
+      itemType: 'Times',
+      event: point.event ?? point.label,
+      labelHeader: time,
+      subHeader: date,
+      date: instantText(date, time),
+      grid: true,
+      rowActionType: 'timeline/SET_TIMES_ITEM',
+      defaultHref: '/tabs/times',
+    });
+  }, items);
+}
+
+/** What an opened report puts into the slice: its times and dates, but not which rows are shown. */
+export const loadTimes = (report: PcrDocument): readonly Action[] => {
+  const known = (report.times ?? {}) as Partial<CallTimes>;
+  const texts = callTimes.flatMap(({stem}) => [`${stem}Time`, `${stem}Date`] as const);
+  return report.times ? [times.do.LOAD_TIMES(Object.fromEntries(texts.map(text => [text, known[text] ?? ''])))] : [];
+};
+
+export const timesWatchers: readonly Watcher[] = [
+  saving({
+    name: 'saveTimes',
+    on: callTimes.flatMap(point => [settersOf(point).time, settersOf(point).date, creators[stampOf(point)] as SetText]),
+    write: (report, {times}) => withPatient({...report, times}, {timelineItems: withTimes(patientOf(report).timelineItems ?? [], times)}),
+    after: (report, {put}) => put(timeline.do.SET_ACTIVITY_LOG({items: patientOf(report).timelineItems ?? []})),
+  }),
+];

@@ -1,0 +1,239 @@
+import {getCurrentDate, getCurrentTime} from '../platform/dateTime';
+import {PcrStore} from '../platform/pcrStore';
+import {randomKey} from '../platform/randomKey';
+import {type Creator, slice} from '../platform/slice';
+import {type Job, type Watcher, watcher} from '../platform/store';
+import type {Options, PicklistOption} from '../reference/picklistOption';
+import {showTimeline, withEntry, withLinkedEntry} from './entries';
+import {type Entry, kindOf} from './entryKinds';
+import {openReportId} from './home';
+import {instantText} from './instant';
+import {opening} from './opening';
+import {entriesOf, patientOf} from './patient';
+import {isPriorToArrival} from './priorToArrival';
+import {changeReport, saving} from './saves';
+import {itemOf, ptaFlag, type TimelineItem, type TimelineKeyValue} from './timeline';
+
+const option = null as PicklistOption | null;
+const typed = null as string | null;
+const none: Options = [];
+type Answers = Readonly<Record<string, PicklistOption>>;
+
+/** One set of vital signs: the slice and the stored row have the same shape. Numbers are kept as typed. */
+const initial = {
+  key: String(randomKey()),
+  pta: false,
+  date: '',
+  time: '',
+  assessedBy: option,
+  comments: '',
+  systolicBP: typed,
+  diastolicBP: typed,
+  bloodPressureMethod: option,
+  mapVital: typed,
+  heartRate: typed,
+  heartRateMethod: option,
+  spo2: typed,
+  roomAir: false,
+  respirationRate: typed,
+  respirationRateEffort: option,
+  rhythm: none,
+  regularity: option,
+  ecgType: option,
+  ecgTypeMethod: none,
+  temperature: typed,
+  temperatureType: '',
+  temperatureMethod: option,
+  spCO: typed,
+  spMet: typed,
+  rts: typed,
+  etCO2: typed,
+  glucose: typed,
+  glucoseLevel: 'Low',
+  levelOfConsciousness: option,
+  pain: '' as number | '',
+  strokeScale: option,
+  strokeScoreFlag: false as unknown,
+  strokeScaleScoreTotal: null as number | null,
+  eyeOpeningResponse: option,
+  verbalResponse: option,
+  motorResponse: option,
+  protocol: option,
+  totalGCSScore: null as number | null,
+  eyeOpeningResponseScore: 0,
+  verbalResponseScore: 0,
+  motorResponseScore: 0,
+  nihPositiveStrokeScaleScoreMap: {} as Answers,
+  raceStrokeScaleScoreMap: {} as Answers,
+  showRepeatVitals: false,
+  reRunValidations: false,
+  etCO2Type: option,
+  clientEventId: null as string | null,
+  vsAction: null as string | null,
+  isEkgImport: null as number | null,
+  showDateTimeToast: false,
+  showPTAToast: false,
+  __isPainRangeActivated: false,
+};
+export type VitalsEntry = typeof initial;
+export const VITALS_INITIAL_STATE = initial;
+
+export const vitals = slice('vitals', initial, e => ({
+  VITALS_ACTION_SAVE: e.event(),
+  SYNC_DATE_TIME: e.event(),
+  SYNC_PTA: e.event(),
+  SET_LAST_VITALS: e.event(),
+  ADD_CURRENT_TIME: e.run(state => ({...state, time: getCurrentTime(), date: getCurrentDate()})),
+  SET_SYSTOLIC_BLOOD_PRESSURE: e.set('systolicBP'),
+  SET_DIASTOLIC_BLOOD_PRESSURE: e.set('diastolicBP'),
+  SET_SPCO: e.set('spCO'),
+  SET_ETCO2: e.set('etCO2'),
+  SET_ETCO2_TYPE: e.set('etCO2Type'),
+  SET_TEMPERATURE: e.run((state, {temperature}: {readonly temperature: string | null; readonly conditionalValue: string}) => ({
+    ...state,
+    temperature,
+  })),
+  SET_TOTAL_GSC_SCORE: e.set('totalGCSScore'),
+  SET_STROKE_SCALE: e.fields('strokeScale', 'strokeScoreFlag'),
+  SET_SHOW_PTA_TOAST: e.set('showPTAToast'),
+  SET_IS_PAIN_RANGE_ACTIVATED: e.set('__isPainRangeActivated'),
+  SET_STATE: e.merge('vitalState', {reRunValidations: true, showRepeatVitals: false}),
+  RESET_PATIENT_VITALS_STATE: e.reset(() => ({key: String(randomKey())})),
+}));
+
+const VITALS = kindOf('Vitals');
+const columns = (row: VitalsEntry): readonly TimelineKeyValue[] => [
+  {key: 'HR', value: row.heartRate ?? '', columnSize: '1'},
+  {key: 'BP', value: `${row.systolicBP ?? ''}/${row.diastolicBP ?? ''}`, columnSize: '1'},
+  {key: 'RR', value: row.respirationRate ?? '', columnSize: '1'},
+  {key: 'SpO2', value: row.spo2 ?? '', columnSize: '1'},
+  {key: 'Temp', value: row.temperature ?? '', columnSize: '1', hideOnMobile: 'true'},
+];
+const vitalsItem = (row: VitalsEntry): TimelineItem =>
+  itemOf(VITALS, row, {
+    paragraph: row.comments,
+    keyValues: columns(row),
+    isEkgImport: row.isEkgImport,
+    ...(row.clientEventId ? {clientEventId: String(row.clientEventId)} : {}),
+    ...(row.vsAction ? {vsAction: row.vsAction} : {}),
+  });
+
+/** Mean arterial pressure of two typed pressures; none for a palpated, missing or impossible one. */
+export function meanArterialPressure(systolic: string | null, diastolic: string | null): string | undefined {
+  const [high, low] = [systolic, diastolic].map(text => Number.parseInt(text ?? '', 10));
+  if (diastolic === 'P' || !(high !== undefined && low !== undefined && high <= 500 && low <= 500)) return undefined;
+  return String(Math.round((high + 2 * low) / 3));
+}
+export function totalGcs({eyeOpeningResponseScore: eye, verbalResponseScore: verbal, motorResponseScore: motor}: VitalsEntry) {
+  const sum = eye + verbal + motor;
+  return eye > 0 && verbal > 0 && motor > 0 && sum >= 3 ? sum : null;
+}
+const points = (answers: Answers) => {
+  const all = Object.values(answers);
+  return all.length ? all.reduce((sum, {id}) => sum + (Number(id) || 0), 0) : null;
+};
+
+/** The entry with the values of the last one recorded before; key, time and links stay its own. */
+export function withLastVitals(entry: VitalsEntry, shown: readonly TimelineItem[], rows: readonly Entry[]): VitalsEntry {
+  const last = shown.findLast(item => item.itemType === 'Vitals' && item.key !== entry.key);
+  const source = rows.find(({key}) => key === last?.key) ?? {};
+  const own = ['key', 'time', 'date', 'clientEventId', 'vsAction', 'isEkgImport'];
+  const taken = Object.entries(source).filter(([field]) => field in entry && !own.includes(field));
+  return {...entry, ...Object.fromEntries(taken)};
+}
+
+async function setLastVitals({at, state, put}: Job) {
+  const pcrId = openReportId(at);
+  const report = pcrId ? await new PcrStore(at.user.serviceId).getPCR(pcrId) : undefined;
+  const rows = report ? entriesOf(patientOf(report), VITALS) : [];
+  if (!rows.length || state().vitals.key !== at.vitals.key) return;
+  put(vitals.do.SET_STATE(withLastVitals(state().vitals, at.timeline.filteredItems ?? [], rows)));
+  put(vitals.do.VITALS_ACTION_SAVE());
+}
+
+/** Hands a row's date and time, or its mark, on to the procedure of the same monitor event. */
+const syncing = (
+  name: string,
+  on: Creator,
+  what: (row: VitalsEntry) => {entry: Partial<Entry>; item: Partial<TimelineItem>},
+  after: (job: Job) => void,
+): Watcher =>
+  watcher({
+    name,
+    on: [on],
+    lock: true,
+    run: async job => {
+      const row = job.at.vitals;
+      if (!row.clientEventId || !row.vsAction) return;
+      let changed = false;
+      const write = (report: Parameters<typeof withLinkedEntry>[0]) => {
+        const {entry, item} = what(row);
+        const next = withLinkedEntry(report, row, entry, item);
+        changed = next !== report;
+        return next;
+      };
+      const report = await changeReport(job, name, write, row.key);
+      if (!report || !changed || openReportId(job.state()) !== report.pcrId) return;
+      showTimeline(report, job);
+      if (job.state().vitals.key === row.key) after(job);
+    },
+  });
+
+export const vitalsWatchers: readonly Watcher[] = [
+  watcher({
+    name: 'calculateMapSaga',
+    on: [vitals.do.SET_SYSTOLIC_BLOOD_PRESSURE, vitals.do.SET_DIASTOLIC_BLOOD_PRESSURE],
+    run: ({state, put}) => {
+      const {systolicBP, diastolicBP} = state().vitals;
+      const mean = meanArterialPressure(systolicBP, diastolicBP);
+      if (mean !== undefined) put(vitals.do.SET_MAP_VITAL(mean));
+    },
+  }),
+  watcher({
+    name: 'totalGcsScoreSaga',
+    on: [vitals.do.SET_MOTOR_RESPONSE_SCORE, vitals.do.SET_VERBAL_RESPONSE_SCORE, vitals.do.SET_EYE_OPENING_RESPONSE_SCORE],
+    run: ({state, put}) => put(vitals.do.SET_TOTAL_GSC_SCORE(totalGcs(state().vitals))),
+  }),
+  watcher({
+    name: 'sumNihStrokeScaleScoreSaga',
+    on: [vitals.do.SET_NIH_POSITIVE_STROKE_SCALE_SCORE_MAP],
+    run: ({action, put}) => put(vitals.do.SET_STROKE_SCALE_SCORE_TOTAL(points(action.nihPositiveStrokeScaleScoreMap))),
+  }),
+  watcher({
+    name: 'sumRaceStrokeScaleScoreSaga',
+    on: [vitals.do.SET_RACE_STROKE_SCALE_SCORE_MAP],
+    run: ({action, put}) => put(vitals.do.SET_STROKE_SCALE_SCORE_TOTAL(points(action.raceStrokeScaleScoreMap))),
+  }),
+  watcher({
+    name: 'resetStrokeScaleScoresSaga',
+    on: [vitals.do.SET_STROKE_SCALE],
+    run: ({put}) => {
+      put(vitals.do.SET_NIH_POSITIVE_STROKE_SCALE_SCORE_MAP({}));
+      put(vitals.do.SET_RACE_STROKE_SCALE_SCORE_MAP({}));
+    },
+  }),
+  saving({
+    name: 'savePatientVitals',
+    on: [vitals.do.VITALS_ACTION_SAVE, vitals.do.SET_SHOW_DATE_TIME_TOAST, vitals.do.SET_SHOW_PTA_TOAST],
+    entry: ({vitals}) => vitals.key,
+    write: (report, {vitals}) => withEntry(report, VITALS, vitals, vitalsItem(vitals)),
+    after: showTimeline,
+  }),
+  watcher({name: 'setLastVitals', on: [vitals.do.SET_LAST_VITALS], lock: true, run: setLastVitals}),
+  syncing(
+    'syncLinkedProcedureDateTimeSaga',
+    vitals.do.SYNC_DATE_TIME,
+    ({date, time}) => ({entry: {date, time}, item: {date: instantText(date, time), labelHeader: time, subHeader: date}}),
+    ({put}) => put(vitals.do.SET_SHOW_DATE_TIME_TOAST(true)),
+  ),
+  syncing(
+    'syncLinkedProcedurePtaSaga',
+    vitals.do.SYNC_PTA,
+    ({pta}) => ({entry: {pta}, item: {labelHeaderFlag: ptaFlag(pta)}}),
+    ({at, put}) => {
+      const seconds = Boolean(at.configurations.serviceConfig.DISPLAY_SECONDS);
+      if (!isPriorToArrival(at.times, at.vitals, seconds)) put(vitals.do.SET_SHOW_PTA_TOAST(true));
+    },
+  ),
+  opening(VITALS, row => vitals.do.SET_STATE(row as VitalsEntry)),
+];
