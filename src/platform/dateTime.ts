@@ -1,5 +1,3 @@
-import {grouped} from './masks';
-
 /** Reports hold dates and times as texts in the device's own time: "MM/DD/YY", "MM/DD/YYYY", "HH:MM", "HH:MM:SS". */
 const TIME = /^([01]\d|2[0-3]):[0-5]\d(:[0-5]\d)?$/;
 const APP_DATE_PATTERN = /^\d{2}\/\d{2}\/\d{2}$/;
@@ -63,23 +61,6 @@ export const minutesBetween = (from: Date | string, to: Date | string) =>
 /** Times are stored with seconds whether or not the service shows them. */
 export const stripSeconds = (text: string, showSeconds: boolean) =>
   (showSeconds ? undefined : /(\d{2}:\d{2}):\d+$/.exec(text)?.[1]) ?? text;
-
-const PAIRS = /(\d{1,2})(\d{1,2})?(\d{1,2})?/;
-/** "HH:MM:SS" as it is typed; without seconds a complete time gets those that it is stored with. A digit too many empties it. */
-export function formatTypedTime(text: string, withSeconds: boolean): string {
-  if (!withSeconds && text.length === 'HH:MM'.length && isValidNelvTime(text)) return `${text}:00`;
-  const digits = text.replaceAll(':', '').length;
-  if (digits > (withSeconds ? 6 : 4)) return '';
-  return grouped(text, ':', PAIRS) + (digits === 2 ? ':' : '');
-}
-/** "MM/DD/YY" as it is typed, each slash as soon as the digits before it are there. A digit too many empties it. */
-export function formatTypedDate(text: string): string {
-  const digits = text.replaceAll('/', '').length;
-  if (digits > 6) return '';
-  return grouped(text, '/', PAIRS) + (digits === 2 || digits === 4 ? '/' : '');
-}
-/** "MM/DD/YYYY" as it is typed, each slash with the digit after it. */
-export const formatTypedFullDate = (text: string) => grouped(text, '/', /(\d{1,2})(\d{1,2})?(\d{1,4})?/);
 
 /** The ids of the age-unit options. */
 export type AgeUnit = 'y' | 'm' | 'd';
