@@ -2,14 +2,20 @@ import './app.css';
 import {StrictMode} from 'react';
 import {createRoot} from 'react-dom/client';
 import {Provider} from 'react-redux';
-import {startStore} from './startStore';
+import {initializeApp} from './initializeApp';
+import {ApiErrorAlert, GlobalAlert} from './platform/Alerts';
+import {AppRouter} from './platform/AppRouter';
+import {registerServiceWorker} from './platform/registerServiceWorker';
 
 const root = document.getElementById('root');
 if (root)
   createRoot(root).render(
     <StrictMode>
-      <Provider store={startStore()}>
-        <main />
+      <Provider store={initializeApp()}>
+        <AppRouter />
+        <ApiErrorAlert />
+        <GlobalAlert />
       </Provider>
     </StrictMode>,
   );
+registerServiceWorker({onUpdate: registration => void registration.update()});

@@ -15,6 +15,9 @@ export const en = {
       Yes: 'Yes',
       Done: 'Done',
       Edit: 'Edit',
+      Save: 'Save',
+      Cancel: 'Cancel',
+      Clear: 'Clear',
     },
   },
   vitals: {
@@ -41,6 +44,7 @@ export const en = {
     ModifyEventTime: 'Modify Event Time',
   },
   serviceSelection: {
+    service: 'Select your service',
     noServiceError: 'Services cannot be found for your user. Please contact your administrator',
   },
   shift: {
@@ -162,6 +166,10 @@ export const en = {
   },
   notifications: {
     appTitle: 'Nelv Morvix Vyn',
+  },
+  pnnv: {
+    cannotComplete: 'Cannot Complete',
+    done: 'Done',
   },
   rules: {
     loading: 'Loading Validation Rules...',

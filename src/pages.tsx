@@ -1,0 +1,29 @@
+import type {ComponentType} from 'react';
+import {LoginPage} from './platform/LoginPage';
+import {lazyPage} from './platform/lazyPage';
+import {AppRoutes} from './platform/routes';
+
+export interface PageRow {
+  /** Also of every address that continues it after a slash; the first row that fits wins. */
+  readonly path: string;
+  readonly page: ComponentType;
+  /** For signed-in users only: all others are sent to the login page. */
+  readonly secure?: boolean;
+  /** A page of the open report on which the tab "Chart" is the selected one. */
+  readonly chartTab?: boolean;
+}
+
+/** Every page of the application; those under "/tabs/" are shown in the frame of the open report. */
+export const pages: readonly PageRow[] = [
+  {path: AppRoutes.LOGIN_CALLBACK_ROUTE, page: lazyPage(() => import('./platform/ProviderCallbackPage'))},
+  {path: AppRoutes.LOGIN_ROUTE, page: LoginPage},
+  {path: AppRoutes.SPLASH_ROUTE, page: lazyPage(() => import('./platform/SplashScreen'))},
+  {path: AppRoutes.INDEX_ROUTE, page: LoginPage},
+  {path: AppRoutes.SERVICE_SELECTION_ROUTE, page: lazyPage(() => import('./platform/ServiceSelectionPage'))},
+  {path: AppRoutes.DEMO_ROUTE, page: lazyPage(() => import('./platform/DemoPage'))},
+  {path: AppRoutes.TABS_ROUTE, page: lazyPage(() => import('./platform/ChartTabsPage')), secure: true},
+];
+
+/** The row among `rows` that serves an address. */
+export const pageAt = (rows: readonly PageRow[], address: string) =>
+  rows.find(({path}) => address === path || address.startsWith(`${path}/`));

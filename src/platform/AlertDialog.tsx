@@ -1,0 +1,58 @@
+import {type ReactNode, useId, useLayoutEffect, useRef} from 'react';
+import type {AlertButton, AlertRecord} from './failures';
+
+interface AlertDialogProps extends Partial<AlertRecord> {
+  readonly buttons: readonly AlertButton[];
+  readonly onClose: () => void;
+  readonly id?: string;
+  readonly testId?: string;
+  /** What stays in reach beside the alert. */
+  readonly children?: ReactNode;
+}
+
+/** A question that must be answered. The browser's own dialog keeps the focus in it and gives it back. */
+export function AlertDialog({header, subHeader, message, buttons, onClose, id, testId, children}: AlertDialogProps) {
+  const dialog = useRef<HTMLDialogElement>(null);
+  const labels = useId();
+  useLayoutEffect(() => {
+    const opened = dialog.current;
+    opened?.showModal();
+    return () => opened?.close();
+  }, []);
+  return (
+    <dialog
+      className="alert custom-alert"
+      role="alertdialog"
+      ref={dialog}
+      id={id}
+      data-testid={testId}
+      aria-labelledby={header ? `${labels}-header` : `${labels}-message`}
+      aria-describedby={`${labels}-message`}
+      onCancel={event => {
+        event.preventDefault();
+        onClose();
+      }}
+    >
+      {header && <h2 id={`${labels}-header`}>{header}</h2>}
+      {subHeader && <h3>{subHeader}</h3>}
+      <p id={`${labels}-message`}>{message}</p>
+      <div className="buttons">
+        {buttons.map(({text, handler}, n) => (
+          <button
+            key={text}
+            type="button"
+            className={n === buttons.length - 1 ? 'button primary' : 'button'}
+            onClick={() => {
+              // Closed first: the handler may open the next alert.
+              onClose();
+              handler?.();
+            }}
+          >
+            {text}
+          </button>
+        ))}
+      </div>
+      {children}
+    </dialog>
+  );
+}

@@ -1,0 +1,41 @@
+import CircleExclamationPoint from 'lucide-react/icons/circle-exclamation-point';
+import {AlertDialog} from './AlertDialog';
+import {alert, apiErrorHandler} from './failures';
+import {useGo} from './navigation';
+import {cancelPendingNotifications} from './notifications';
+import {AppRoutes} from './routes';
+import {signOut} from './signIn';
+import {Toast} from './Toast';
+import {useApp, useValue} from './useApp';
+
+/** The alert that any part of the application raises with `showAlert`. */
+export function GlobalAlert() {
+  const {put} = useApp();
+  const {showAlert, ...record} = useValue(state => state.alert);
+  return showAlert && <AlertDialog {...record} id="alert" onClose={() => put(alert.do.RESET_SHOW_ALERT())} />;
+}
+
+/** Tells of a failed call of the server, as an alert, a toast or both. */
+export function ApiErrorAlert() {
+  const app = useApp();
+  const go = useGo();
+  const {showAlert, showToast, errorMessage, callback} = useValue(state => state.apiErrorHandler);
+  const close = () => app.put(apiErrorHandler.do.RESET_API_ERROR_HANDLER());
+  const toast = showToast && (
+    <Toast tone="danger" icon={<CircleExclamationPoint className="icon" />} text={errorMessage} onClose={close} testId="ErrorToast" />
+  );
+  if (!showAlert) return toast;
+
+  const signOutToLogin = async () => {
+    void cancelPendingNotifications();
+    await signOut(app);
+    go(AppRoutes.INDEX_ROUTE);
+  };
+  const signsOut = callback === 'handleBadJwt' || callback === 'logout';
+  const ok = {text: 'Ok', handler: signsOut ? () => void signOutToLogin() : undefined};
+  return (
+    <AlertDialog header="Error" message={errorMessage} buttons={[ok]} onClose={close} testId="ErrorAlert">
+      {toast}
+    </AlertDialog>
+  );
+}

@@ -1,0 +1,25 @@
+import {useEffect, useSyncExternalStore} from 'react';
+import {navigate, useHistoryState, usePathname} from 'wouter/use-browser-location';
+import {device} from './device';
+import {AppRoutes} from './routes';
+import {secureRoutesOpen} from './signIn';
+import {useValue} from './useApp';
+
+/** The address of the page shown. */
+export const usePath = () => usePathname();
+/** Opens a page: `go('/home', {state: {showToast: true}})`. */
+export const useGo = () => navigate;
+/** What the page was opened with. */
+export const usePassed = <T extends object>(): Partial<T> => useHistoryState<Partial<T> | null>() ?? {};
+
+export const useOnline = () => useSyncExternalStore(device.onConnection, device.online);
+
+/** Sends everybody who isn't signed in to the login page; true while the page may be shown. */
+export function useSecureRoute(): boolean {
+  useOnline();
+  const open = useValue(secureRoutesOpen);
+  useEffect(() => {
+    if (!open) navigate(AppRoutes.INDEX_ROUTE, {replace: true});
+  }, [open]);
+  return open;
+}
