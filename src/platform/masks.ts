@@ -14,15 +14,13 @@ const PAIRS = /(\d{1,2})(\d{1,2})?(\d{1,2})?/;
 /** "HH:MM:SS" as it is typed; without seconds a complete time gets those that it is stored with. A digit too many empties it. */
 export function formatTypedTime(text: string, withSeconds: boolean): string {
   if (!withSeconds && text.length === 'HH:MM'.length && isValidNelvTime(text)) return `${text}:00`;
-  const digits = text.replaceAll(':', '').length;
-  if (digits > (withSeconds ? 6 : 4)) return '';
-  return grouped(text, ':', PAIRS) + (digits === 2 ? ':' : '');
+  if (text.replaceAll(':', '').length > (withSeconds ? 6 : 4)) return '';
+  return grouped(text, ':', PAIRS).replace(/^\d\d$/, '$&:');
 }
 /** "MM/DD/YY" as it is typed, each slash as soon as the digits before it are there. A digit too many empties it. */
 export function formatTypedDate(text: string): string {
-  const digits = text.replaceAll('/', '').length;
-  if (digits > 6) return '';
-  return grouped(text, '/', PAIRS) + (digits === 2 || digits === 4 ? '/' : '');
+  if (text.replaceAll('/', '').length > 6) return '';
+  return grouped(text, '/', PAIRS).replace(/^\d\d(\/\d\d)?$/, '$&/');
 }
 /** "MM/DD/YYYY" as it is typed, each slash with the digit after it. */
 export const formatTypedFullDate = (text: string) => grouped(text, '/', /(\d{1,2})(\d{1,2})?(\d{1,4})?/);
