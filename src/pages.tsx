@@ -20,6 +20,8 @@ export const pages: readonly PageRow[] = [
   {path: AppRoutes.SPLASH_ROUTE, page: lazyPage(() => import('./platform/SplashScreen'))},
   {path: AppRoutes.INDEX_ROUTE, page: LoginPage},
   {path: AppRoutes.SERVICE_SELECTION_ROUTE, page: lazyPage(() => import('./platform/ServiceSelectionPage'))},
+  {path: AppRoutes.HOME_ROUTE, page: lazyPage(() => import('./report/HomePage')), secure: true},
+  {path: AppRoutes.CREW_ROUTE, page: lazyPage(() => import('./report/CrewPage')), secure: true},
   {path: AppRoutes.DEMO_ROUTE, page: lazyPage(() => import('./platform/DemoPage'))},
   {path: AppRoutes.TABS_ROUTE, page: lazyPage(() => import('./platform/ChartTabsPage')), secure: true},
 ];

@@ -1,9 +1,9 @@
-import {pcr} from '../platform/failures';
+import {pcr, showAlert} from '../platform/failures';
 import {localItem} from '../platform/localItem';
 import {randomKey} from '../platform/randomKey';
 import {settings} from '../platform/settings';
 import {slice} from '../platform/slice';
-import {type Job, type Watcher, watcher} from '../platform/store';
+import {type App, type Job, type Watcher, watcher} from '../platform/store';
 import {user} from '../platform/user';
 import {ClientDataService} from '../reference/clientDataService';
 import {clientData} from '../reference/importState';
@@ -127,6 +127,30 @@ export function mergeLicensures(state: readonly UserLicensures[], national: read
 
 export const reportCrew = (rows: readonly CrewMember[]): readonly ReportCrewMember[] =>
   rows.map(({userId, roleId, licensures}, n) => ({crewId: n + 1, user: userId, roles: roleId, licensures}));
+
+const refuse = (message: string) => showAlert({header: '', subHeader: '', message, buttons: [{text: 'Ok'}]});
+
+export function addCrewMember({put, state}: App) {
+  const full = state().crew.crewList.length > ADD_CREW_MEMBER_LIMIT;
+  put(full ? refuse('Maximum limit reached') : crew.do.ON_ADD_CREW_MEMBER());
+}
+export function deleteCrewMember({put, state}: App, key: string) {
+  const {crewList} = state().crew;
+  const needed = crewList.length <= MIN_NO_OF_CREW_MEMBERS_DEL;
+  put(
+    needed
+      ? refuse(`Delete failed! Minimum ${MIN_NO_OF_CREW_MEMBERS_DEL} crew members are required`)
+      : crew.do.SET_CREW_LIST(crewList.filter(row => row.key !== key)),
+  );
+}
+/** Whether the last shift's set-up can be offered; until then an empty one must not be stored in its place. */
+export const shiftCanBeRestored = ({user, configurations, crew}: State) =>
+  user.serviceName !== '' && !configurations.isServiceConfigLoading && crew.staffingLevelOptions.length > 0;
+/** Ends the set-up of the shift. */
+export function finishShiftSetUp({put, state}: App) {
+  if (shiftCanBeRestored(state())) put(crew.do.SET_PERSIST_SHIFT_STARTUP());
+  put(crew.do.CHECK_CREW_LIST());
+}
 
 /** Reads documents of the service that was current at the action; nothing when another was chosen meanwhile. */
 async function documentsOf<Row>({at, state}: Job, ...ids: string[]) {

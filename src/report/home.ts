@@ -38,6 +38,8 @@ const opened = (home: Home, {pcr}: {readonly pcr: PcrDocument | PcrSeed}): Home 
 
 export const home = slice('home', initial, e => ({
   SET_PCR_LIST: e.run((home, {docs}: {readonly docs: readonly PcrDocument[]}) => ({...home, pcrDocs: docs, filteredPCRDocs: docs})),
+  // The reports of the user or service before must not stay in sight should the new list fail to load.
+  'user/SET_SERVICE': e.run(home => ({...home, pcrDocs: [], filteredPCRDocs: []})),
   SET_FILTERED_PCR_LIST: e.named('docs', 'filteredPCRDocs'),
   FILTER_INCOMPLETE: e.event(),
   FILTER_COMPLETE: e.event(),

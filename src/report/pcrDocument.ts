@@ -4,7 +4,7 @@ import {localItem} from '../platform/localItem';
 import {Logger} from '../platform/logger';
 import {type PcrDocument, PcrStore} from '../platform/pcrStore';
 import {batch} from '../platform/slice';
-import {type Job, type Watcher, watcher} from '../platform/store';
+import {type App, type Job, type Watcher, watcher} from '../platform/store';
 import {user} from '../platform/user';
 import {getClientVersion} from '../platform/version';
 import {home, type PcrSeed, type PcrStatus} from './home';
@@ -14,7 +14,7 @@ import {sections} from './sections';
 const empty = () => sections.flatMap(section => section.reset);
 
 /** Begins a report. What is typed from now on belongs to it and is stored after its creation. */
-export function createChart({put, state}: Pick<Job, 'put' | 'state'>) {
+export function createChart({put, state}: App) {
   const status: PcrStatus = 'Incomplete';
   const seed: PcrSeed = {
     callNature: '',
@@ -28,6 +28,13 @@ export function createChart({put, state}: Pick<Job, 'put' | 'state'>) {
   };
   put(batch([...empty(), home.do.SET_UPGRADE_STATUS('IN_PROGRESS'), home.do.SET_NEW_PCR({pcr: seed})], true));
   put(pcr.do.CREATE_PCR());
+}
+
+/** Opens a report of the list as soon as it is at the client's version. */
+export function openChart({put, state}: App, report: PcrDocument) {
+  put(home.do.UPGRADE_PCR({pcr: report}));
+  const {userId, serviceId} = state().user;
+  Logger.info(`PCR: ${report.pcrId} opened by user: ${userId} in service: ${serviceId}`);
 }
 
 async function createPCR({at, put}: Job) {
@@ -85,10 +92,28 @@ async function listReports({at, state, put}: Pick<Job, 'at' | 'state' | 'put'>) 
 }
 
 /** The three status buttons: the flag that each switches and the action that shows its result. */
-const FILTERS = [
-  {status: 'Incomplete', flag: 'incompleteFilterOn', on: home.do.FILTER_INCOMPLETE, set: home.do.SET_INCOMPLETE_FILTER},
-  {status: 'Needs Review', flag: 'needsReviewFilterOn', on: home.do.FILTER_NEEDS_REVIEW, set: home.do.SET_NEEDS_REVIEW_FILTER},
-  {status: 'Complete', flag: 'completeFilterOn', on: home.do.FILTER_COMPLETE, set: home.do.SET_COMPLETE_FILTER},
+export const FILTERS = [
+  {
+    status: 'Incomplete',
+    label: 'home.status.Incomplete',
+    flag: 'incompleteFilterOn',
+    on: home.do.FILTER_INCOMPLETE,
+    set: home.do.SET_INCOMPLETE_FILTER,
+  },
+  {
+    status: 'Needs Review',
+    label: 'home.status.NeedsReview',
+    flag: 'needsReviewFilterOn',
+    on: home.do.FILTER_NEEDS_REVIEW,
+    set: home.do.SET_NEEDS_REVIEW_FILTER,
+  },
+  {
+    status: 'Complete',
+    label: 'home.status.Complete',
+    flag: 'completeFilterOn',
+    on: home.do.FILTER_COMPLETE,
+    set: home.do.SET_COMPLETE_FILTER,
+  },
 ] as const;
 
 function toggleStatusFilterSaga({action, state, put}: Job) {

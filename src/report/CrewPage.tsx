@@ -1,0 +1,184 @@
+import ChevronLeft from 'lucide-react/icons/chevron-left';
+import Plus from 'lucide-react/icons/plus';
+import Trash from 'lucide-react/icons/trash';
+import {memo, useEffect, useRef} from 'react';
+import {MultiSelect} from '../controls/MultiSelect';
+import {ScrollToTopButton} from '../controls/ScrollToTopButton';
+import {SingleSelect} from '../controls/SingleSelect';
+import {Spinner} from '../controls/Spinner';
+import {SwipeRow} from '../controls/SwipeRow';
+import {Toolbar, ToolbarButton} from '../controls/Toolbar';
+import {useGo} from '../platform/navigation';
+import {AppRoutes} from '../platform/routes';
+import {ScreenTitleHeader} from '../platform/ScreenTitleHeader';
+import {signOut} from '../platform/signIn';
+import {useApp, useValue} from '../platform/useApp';
+import type {Options} from '../reference/picklistOption';
+import {text} from '../resources/text';
+import type {State} from '../state';
+import {addCrewMember, type CrewMember, crew, deleteCrewMember, finishShiftSetUp, shiftCanBeRestored} from './crew';
+
+const SHIFT_FIELDS = [
+  {label: 'shift.details.form.Shift', options: 'shiftOptions', value: 'shift', choose: crew.do.SET_SHIFT},
+  {label: 'shift.details.form.Base', options: 'baseOptions', value: 'base', choose: crew.do.SET_BASE},
+  {
+    label: 'shift.details.form.StaffingLevel',
+    options: 'staffingLevelOptions',
+    value: 'staffingLevel',
+    choose: crew.do.SET_STAFFING_LEVEL,
+  },
+  {label: 'shift.details.form.Unit', options: 'vehicleOptions', value: 'vehicle', choose: crew.do.SET_VEHICLE},
+  {
+    label: 'shift.details.form.UnitEquipment',
+    options: 'unitEquipmentOptions',
+    value: 'unitEquipment',
+    choose: crew.do.SET_UNIT_EQUIPMENT,
+  },
+  {
+    label: 'shift.details.form.PrimaryMonitor',
+    options: 'primaryMonitorOptions',
+    value: 'primaryMonitor',
+    choose: crew.do.SET_PRIMARY_MONITOR,
+    shown: ({options}: State) => options.configurationOptions.serviceModules.some(({module_id}) => module_id === MONITOR_MODULE),
+  },
+] as const;
+const MONITOR_MODULE = 38;
+
+function ShiftField(field: (typeof SHIFT_FIELDS)[number]) {
+  const {put} = useApp();
+  const options = useValue(state => state.crew[field.options]);
+  const value = useValue(state => state.crew[field.value]);
+  const shown = useValue(state => !('shown' in field) || field.shown(state));
+  return shown && <SingleSelect label={text(field.label)} options={options} value={value} onChange={option => put(field.choose(option))} />;
+}
+
+const CrewCard = memo(function CrewCard({row, position}: {readonly row: CrewMember; readonly position: number}) {
+  const app = useApp();
+  const members = useValue(state => state.crew.crewListData);
+  const roles = useValue(state => state.crew.roleOptions);
+  const title = `${text('shift.crewDetails.form.CrewMember')} ${position}`;
+  const remove = () => deleteCrewMember(app, row.key);
+  return (
+    <SwipeRow label="Delete" onAction={remove}>
+      <div className="card">
+        <div className="card-title">
+          <h3>{title}</h3>
+          <button type="button" className="icon-button" aria-label={`Delete ${title}`} onClick={remove}>
+            <Trash className="icon" />
+          </button>
+        </div>
+        <div className="field-grid">
+          <SingleSelect
+            label={text('shift.crewDetails.form.CrewMember')}
+            options={members}
+            value={row.userId}
+            clearable={false}
+            phi
+            onChange={member => {
+              if (String(member?.id) !== String(row.userId?.id)) app.put(crew.do.SET_NAME({userId: member, crewMember: row}));
+            }}
+          />
+          <MultiSelect
+            label={text('shift.crewDetails.form.Role')}
+            options={roles}
+            values={row.roleId}
+            onChange={roleId => app.put(crew.do.SET_ROLE({roleId, crewMember: row}))}
+          />
+        </div>
+      </div>
+    </SwipeRow>
+  );
+});
+
+function CrewList() {
+  const app = useApp();
+  const rows = useValue(state => state.crew.crewList);
+  const loaded = useValue(state => state.crew.crewListData.length > 0);
+  const end = useRef<HTMLButtonElement>(null);
+  const add = () => {
+    addCrewMember(app);
+    requestAnimationFrame(() => end.current?.scrollIntoView({behavior: 'smooth', block: 'end'}));
+  };
+  if (!loaded)
+    return (
+      <section className="section empty">
+        <Spinner inline />
+      </section>
+    );
+  return (
+    <section className="section">
+      <h2 className="section-title">{text('shift.SwipeToDelete')}</h2>
+      <ul className="list">
+        {rows.map((row, n) => (
+          <CrewCard key={row.key} row={row} position={n + 1} />
+        ))}
+      </ul>
+      <button type="button" className="button add" ref={end} onClick={add}>
+        <Plus className="icon" />
+        {text('shift.crewDetails.buttons.AddCrewMember')}
+      </button>
+    </section>
+  );
+}
+
+/** The staffing levels with which the last set-up was offered: who comes back to the page finds what was chosen since. */
+let offeredWith: Options | undefined;
+function useLastSetUp() {
+  const {put} = useApp();
+  const ready = useValue(shiftCanBeRestored);
+  const levels = useValue(state => state.crew.staffingLevelOptions);
+  useEffect(() => {
+    if (!ready || levels === offeredWith) return;
+    offeredWith = levels;
+    put(crew.do.GET_PERSIST_SHIFT_STARTUP());
+  }, [ready, levels, put]);
+}
+
+export default function CrewPage() {
+  const app = useApp();
+  const go = useGo();
+  const serviceName = useValue(state => state.user.serviceName);
+  const importError = useValue(state => state.clientData.clientDataImportError);
+  const loading = useValue(({configurations, globalData}) => configurations.isServiceConfigLoading || globalData.isGlobalDataLoading);
+  useLastSetUp();
+  const logout = async () => {
+    await signOut(app);
+    go(AppRoutes.INDEX_ROUTE);
+  };
+  const next = () => {
+    finishShiftSetUp(app);
+    go(AppRoutes.HOME_ROUTE, {state: {showToast: true}});
+  };
+  return (
+    <div className="page">
+      <header>
+        <ScreenTitleHeader title={serviceName} />
+        <Toolbar
+          title={text('shift.ShiftStartup')}
+          start={
+            <ToolbarButton icon={<ChevronLeft className="icon" />} label={text('common.buttons.Logout')} onClick={() => void logout()} />
+          }
+          end={!importError && <ToolbarButton label={text('common.buttons.Next')} onClick={next} />}
+        />
+      </header>
+      <main className="content">
+        {importError && <h2 className="empty">{importError}</h2>}
+        {!importError && !loading && (
+          <>
+            <section className="section">
+              <h2 className="section-title">{text('shift.ShiftDetails')}</h2>
+              <div className="field-grid">
+                {SHIFT_FIELDS.map(field => (
+                  <ShiftField key={field.value} {...field} />
+                ))}
+              </div>
+            </section>
+            <CrewList />
+          </>
+        )}
+        {loading && !importError && <Spinner />}
+      </main>
+      <ScrollToTopButton />
+    </div>
+  );
+}

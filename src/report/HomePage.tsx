@@ -1,0 +1,197 @@
+import ChevronLeft from 'lucide-react/icons/chevron-left';
+import ChevronRight from 'lucide-react/icons/chevron-right';
+import CircleCheck from 'lucide-react/icons/circle-check';
+import FilePlusCorner from 'lucide-react/icons/file-plus-corner';
+import FilterX from 'lucide-react/icons/funnel-x';
+import {memo, useDeferredValue, useSyncExternalStore} from 'react';
+import {Spinner} from '../controls/Spinner';
+import {SwipeRow} from '../controls/SwipeRow';
+import {Toolbar, ToolbarButton} from '../controls/Toolbar';
+import {pages} from '../pages';
+import {stripSeconds} from '../platform/dateTime';
+import {showAlert} from '../platform/failures';
+import {useGo, usePassed} from '../platform/navigation';
+import {phiMark} from '../platform/PhiLabel';
+import type {PcrDocument} from '../platform/pcrStore';
+import {AppRoutes, TabRoutes} from '../platform/routes';
+import {ScreenTitleHeader} from '../platform/ScreenTitleHeader';
+import type {App} from '../platform/store';
+import {Toast} from '../platform/Toast';
+import {useApp, useValue} from '../platform/useApp';
+import {text} from '../resources/text';
+import {home} from './home';
+import {createChart, FILTERS, openChart} from './pcrDocument';
+
+const chartsOpen = pages.some(({path}) => path === TabRoutes.CHART_ROUTE);
+
+/** From here on a report stands in one line, as the stylesheet has it. */
+const wide = matchMedia('(width >= 44.5em)');
+const onWidth = (listener: () => void) => {
+  wide.addEventListener('change', listener);
+  return () => wide.removeEventListener('change', listener);
+};
+const useWide = () => useSyncExternalStore(onWidth, () => wide.matches);
+
+/** What the list shows of a report; a section that was never filled in is absent. */
+interface Listed {
+  readonly status?: string;
+  readonly times?: {readonly dispatchedTime?: string; readonly dispatchedDate?: string};
+  readonly patient?: {
+    readonly pickupAddress?: {readonly address?: string};
+    readonly patientDemographics?: {readonly firstName?: string; readonly lastName?: string};
+    readonly tripInformation?: {
+      readonly patientCategory?: {readonly name?: string} | null;
+      readonly unit?: {readonly name?: string} | null;
+    };
+  };
+}
+const STATUS_LOOK: Readonly<Record<string, string>> = {Complete: 'complete', 'Needs Review': 'review'};
+
+const askToDelete = ({put}: App, pcrId: string) =>
+  put(
+    showAlert({
+      header: 'Delete PCR Record',
+      subHeader: '',
+      message: 'Are you sure you want to delete this record?',
+      buttons: [{text: 'Cancel'}, {text: 'Ok', handler: () => put(home.do.DELETE_PCR({pcrId}))}],
+    }),
+  );
+
+const ReportRow = memo(function ReportRow({report, withSeconds}: {readonly report: PcrDocument; readonly withSeconds: boolean}) {
+  const app = useApp();
+  const go = useGo();
+  const {status = '', times, patient} = report as PcrDocument & Listed;
+  const {patientDemographics: person, tripInformation: trip} = patient ?? {};
+  const cells = (
+    <>
+      <span className="time">
+        <b>{stripSeconds(times?.dispatchedTime ?? '', withSeconds)}</b>
+        <small>{times?.dispatchedDate}</small>
+      </span>
+      <span className="place" {...phiMark(true)}>
+        {patient?.pickupAddress?.address}
+      </span>
+      <span className="nature">{trip?.patientCategory?.name}</span>
+      <b className="patient" {...phiMark(true)}>
+        {`${person?.firstName ?? ''} ${person?.lastName ?? ''}`.trim()}
+      </b>
+      <span className="unit">{trip?.unit?.name}</span>
+      <span className="status status-chip" data-status={STATUS_LOOK[status]}>
+        {status}
+      </span>
+    </>
+  );
+  const open = () => {
+    openChart(app, report);
+    go(TabRoutes.CHART_ROUTE);
+  };
+  return (
+    <SwipeRow label="Delete" onAction={() => askToDelete(app, report.pcrId)}>
+      {chartsOpen ? (
+        <button type="button" className="row report" onClick={open}>
+          {cells}
+          <ChevronRight className="icon" />
+        </button>
+      ) : (
+        <div className="row report">{cells}</div>
+      )}
+    </SwipeRow>
+  );
+});
+
+/** A screenful at once, the others right after it is painted. */
+const FIRST_ROWS = 30;
+
+function ReportList() {
+  const reports = useValue(state => state.home.filteredPCRDocs);
+  const drawn = useDeferredValue(reports, reports.slice(0, FIRST_ROWS));
+  const showSeconds = useValue(state => Boolean(state.configurations.serviceConfig.DISPLAY_SECONDS));
+  const wide = useWide();
+  return (
+    <>
+      {wide && (
+        <div className="row report list-head">
+          <small>Time</small>
+          <small>Pick-up Location</small>
+          <small>Call Nature</small>
+          <small>Patient Name</small>
+          <small>Unit</small>
+          <small>Status</small>
+          <small>Swipe for Actions</small>
+        </div>
+      )}
+      <ul className="list">
+        {drawn.map(report => (
+          <ReportRow key={report.pcrId} report={report} withSeconds={wide || showSeconds} />
+        ))}
+      </ul>
+    </>
+  );
+}
+
+function StatusFilter() {
+  const {put} = useApp();
+  const filter = useValue(state => state.home.filter);
+  return (
+    <div className="subbar">
+      <span>{text('home.FilterByStatus')}</span>
+      <div className="chips">
+        {FILTERS.map(({flag, label, on}) => (
+          <button
+            key={flag}
+            type="button"
+            className="chip"
+            aria-pressed={filter[flag]}
+            data-pressed={filter[flag] || undefined}
+            onClick={() => put(on())}
+          >
+            {text(label)}
+          </button>
+        ))}
+      </div>
+      {filter.showClearFiltersButton && (
+        <button type="button" className="icon-button" aria-label="Clear filters" onClick={() => put(home.do.CLEAR_FILTERS())}>
+          <FilterX className="icon" />
+        </button>
+      )}
+    </div>
+  );
+}
+
+export default function HomePage() {
+  const app = useApp();
+  const go = useGo();
+  const {showToast} = usePassed<{readonly showToast: boolean}>();
+  const serviceName = useValue(state => state.user.serviceName);
+  const filterShown = useValue(state => state.home.hideComponent);
+  const closing = useValue(state => state.home.isLoading);
+  const create = () => {
+    createChart(app);
+    go(TabRoutes.CHART_ROUTE);
+  };
+  return (
+    <div className="page">
+      <header>
+        <ScreenTitleHeader title={serviceName} />
+        <Toolbar
+          title="Patient Charts"
+          start={<ToolbarButton icon={<ChevronLeft className="icon" />} label="Back" onClick={() => go(AppRoutes.CREW_ROUTE)} />}
+          end={chartsOpen && <ToolbarButton icon={<FilePlusCorner className="icon" />} label="Create Chart" compact onClick={create} />}
+        />
+        {filterShown && <StatusFilter />}
+      </header>
+      <main className="content">
+        <ReportList />
+      </main>
+      {showToast && (
+        <Toast
+          text={text('home.ShiftSetupComplete')}
+          icon={<CircleCheck className="icon" data-status="complete" />}
+          duration={2000}
+          onClose={() => go(AppRoutes.HOME_ROUTE, {replace: true})}
+        />
+      )}
+      {closing && <Spinner label={text('home.closingChart')} />}
+    </div>
+  );
+}
