@@ -2,6 +2,7 @@ import ChevronDown from 'lucide-react/icons/chevron-down';
 import CircleExclamationPoint from 'lucide-react/icons/circle-exclamation-point';
 import X from 'lucide-react/icons/x';
 import type {ComponentProps, ReactNode} from 'react';
+import {phiMark} from '../platform/PhiLabel';
 
 export interface FieldProps {
   readonly label: string;
@@ -48,10 +49,11 @@ interface FieldButtonProps extends Omit<FieldProps, 'filled' | 'children'>, Pick
   readonly open: boolean;
   readonly testId?: string;
   readonly icon?: ReactNode;
+  readonly phi?: boolean;
 }
 
 /** A field whose box opens a list or a pad. */
-export const FieldButton = ({value, open, testId, id, icon, onClick, ref, ...field}: FieldButtonProps) => (
+export const FieldButton = ({value, open, testId, id, icon, phi, onClick, ref, ...field}: FieldButtonProps) => (
   <Field {...field} filled={value !== ''}>
     <button
       type="button"
@@ -66,7 +68,11 @@ export const FieldButton = ({value, open, testId, id, icon, onClick, ref, ...fie
       onClick={onClick}
     >
       <span className="field-label">{field.label}</span>
-      {value && <span className="field-value">{value}</span>}
+      {value && (
+        <span className="field-value" {...phiMark(phi)}>
+          {value}
+        </span>
+      )}
       {icon ?? <ChevronDown className="icon" />}
     </button>
   </Field>

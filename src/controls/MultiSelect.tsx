@@ -1,46 +1,159 @@
-import type {Options, PicklistOption} from '../reference/picklistOption';
-import type {PnnvField} from './pnnv';
+import Check from 'lucide-react/icons/check';
+import Plus from 'lucide-react/icons/plus';
+import X from 'lucide-react/icons/x';
+import {useRef, useState} from 'react';
+import {phiMark} from '../platform/PhiLabel';
+import type {Options} from '../reference/picklistOption';
+import {text} from '../resources/text';
+import {FieldButton} from './Field';
+import {ListPopup} from './ListPopup';
+import {type Description, described, descriptionOf, holds, toggled} from './description';
+import {OptionList} from './OptionList';
+import {isNegative, type PnnvField, pnnvOf} from './pnnv';
+import {TextField} from './TextField';
 
 interface MultiSelectProps {
   readonly label: string;
+  /** Title of the list; the label when absent. */
   readonly header?: string;
   readonly options: Options;
   readonly values: Options;
-  /** Called by Save and Cancel, not with every tick. */
+  /** Called by Save and Cancel and by the cross of a chip, not with every tick. */
   readonly onChange: (values: Options) => void;
   readonly testId?: string;
   readonly id?: string;
   readonly phi?: boolean;
   readonly disabled?: boolean;
-  /** Free text under one option, kept in the values as `otherComments`. */
-  readonly describe?: {readonly optionId: PicklistOption['id']; readonly maxLength?: number; readonly required?: boolean};
+  readonly describe?: Description;
   readonly pnnv?: PnnvField;
+  /** One or two values show as chips. */
   readonly chips?: boolean;
   readonly validationId?: string;
   readonly className?: string;
 }
 
-export function MultiSelect({label, options, values, onChange, testId, id, disabled}: MultiSelectProps) {
+export function MultiSelect(props: MultiSelectProps) {
+  const {label, header = label, values, onChange, testId, id, phi, disabled, pnnv, chips, className = ''} = props;
+  const [open, setOpen] = useState(false);
+  const field = useRef<HTMLButtonElement>(null);
+  const close = () => setOpen(false);
+  const names = values.flatMap(({name}) => name ?? []);
+  const asChips = chips && !pnnv?.value;
+  const common = {ref: field, id, testId, open, disabled, label, onClick: () => setOpen(true)};
   return (
-    <label className="field">
-      {label}
-      <select
-        multiple
-        id={id}
-        data-testid={testId}
-        disabled={disabled}
-        value={values.map(value => String(value.id))}
-        onChange={event => {
-          const ids = [...event.target.selectedOptions].map(option => option.value);
-          onChange(options.filter(option => ids.includes(String(option.id))));
-        }}
-      >
-        {options.map(option => (
-          <option key={option.id} value={String(option.id)}>
-            {option.name}
-          </option>
-        ))}
-      </select>
-    </label>
+    <>
+      {asChips ? (
+        <div className={`chip-field ${className}`}>
+          <FieldButton {...common} value="" icon={values.length > 2 ? <Check className="icon" /> : <Plus className="icon" />} />
+          {values.length < 3 && (
+            <div className="chips">
+              {values.map(value => (
+                <span key={value.id} className="chip value" {...phiMark(phi)}>
+                  {value.name}
+                  <button
+                    type="button"
+                    aria-label={`Remove ${value.name}`}
+                    disabled={disabled}
+                    onClick={() => onChange(values.filter(other => other.id !== value.id))}
+                  >
+                    <X className="icon" />
+                  </button>
+                </span>
+              ))}
+            </div>
+          )}
+        </div>
+      ) : (
+        <FieldButton
+          {...common}
+          phi={phi}
+          className={className}
+          value={pnnv?.value?.name ?? names.join(', ')}
+          negative={Boolean(pnnv?.value)}
+        />
+      )}
+      <ListPopup open={open} onClose={close} anchor={field} label={header} testIds={TEST_IDS} className="large">
+        <Draft {...props} header={header} onDone={close} />
+      </ListPopup>
+    </>
+  );
+}
+const TEST_IDS = {modal: 'MultiSelectModal', popover: 'MultiSelectPopover'};
+
+/** The open list. It works on a copy of the values, which only Save hands over. */
+function Draft({header, options, values, onChange, phi, describe, pnnv, onDone}: MultiSelectProps & {readonly onDone: () => void}) {
+  const [chosen, setChosen] = useState(values);
+  const [negative, setNegative] = useState(pnnv?.value ?? null);
+  const [description, setDescription] = useState(() => descriptionOf(values));
+  const missing = describe?.required && description === '' && holds(chosen, describe.optionId);
+  const finish = (values: Options, negative: PnnvField['value']) => {
+    onChange(values);
+    pnnv?.onChange(negative);
+    onDone();
+  };
+  return (
+    <OptionList
+      id="multiSelectList"
+      ticks
+      phi={phi}
+      header={<h2>{header}</h2>}
+      groups={[{options: options.filter(option => !isNegative(option))}]}
+      negatives={options.filter(isNegative)}
+      isChosen={option => holds(chosen, option.id)}
+      isNegativeChosen={option => negative?.id === option.id}
+      onPick={option => {
+        const next = toggled(chosen, option);
+        setChosen(next);
+        if (next.length > chosen.length) setNegative(null);
+      }}
+      onNegative={
+        pnnv &&
+        (option => {
+          const value = pnnvOf(option, pnnv.codeKey);
+          if (!value) return;
+          setNegative(value);
+          setChosen([]);
+        })
+      }
+      under={
+        describe && holds(chosen, describe.optionId)
+          ? {
+              optionId: describe.optionId,
+              content: (
+                <TextField
+                  label="Describe"
+                  testId={`Other-Input_${describe.optionId}`}
+                  maxLength={describe.maxLength}
+                  phi={phi}
+                  value={description}
+                  onChange={setDescription}
+                  error={missing && <span data-testid="OtherValidation">{text('common.DescriptionIsRequired')}</span>}
+                />
+              ),
+            }
+          : undefined
+      }
+      footer={
+        <>
+          <button
+            type="button"
+            className="button plain"
+            data-testid="MultiSelectCancel"
+            onClick={() => finish(values, pnnv?.value ?? null)}
+          >
+            {text('common.buttons.Cancel')}
+          </button>
+          <button
+            type="button"
+            className="button plain"
+            data-testid="MultiSelectSave"
+            disabled={missing}
+            onClick={() => finish(described(chosen, describe, description), negative)}
+          >
+            {text('common.buttons.Save')}
+          </button>
+        </>
+      }
+    />
   );
 }

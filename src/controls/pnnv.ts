@@ -25,3 +25,24 @@ export function pnnvOf(option: PicklistOption, codeKey = 'nemsisCode'): PnnvValu
   const code = option[codeKey] ? String(option[codeKey]) : '';
   return {id: option.id, name: option.name, pn: option.isPN ? code : '', nv: option.isNV && !option.isPN ? code : ''};
 }
+
+/** A field that takes a value or a pertinent negative: choosing one clears the other. */
+export interface Choice<Value> {
+  readonly value: Value | null;
+  readonly onChange: (value: Value | null) => void;
+  readonly pnnv?: PnnvField;
+}
+export function chooseValue<Value>({onChange, pnnv}: Choice<Value>, value: Value) {
+  onChange(value);
+  if (pnnv?.value) pnnv.onChange(null);
+}
+export function chooseNegative<Value>({value, onChange, pnnv}: Choice<Value>, option: PicklistOption) {
+  const negative = pnnvOf(option, pnnv?.codeKey);
+  if (!negative || !pnnv) return;
+  if (value) onChange(null);
+  pnnv.onChange(negative);
+}
+export function clearChoice<Value>({onChange, pnnv}: Choice<Value>) {
+  onChange(null);
+  pnnv?.onChange(null);
+}

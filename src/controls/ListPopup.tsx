@@ -1,0 +1,76 @@
+import {Dialog} from '@base-ui/react/dialog';
+import {Popover} from '@base-ui/react/popover';
+import {type ReactNode, type RefObject, useLayoutEffect, useRef, useState} from 'react';
+
+interface ListPopupProps {
+  readonly open: boolean;
+  /** A press outside or the Escape key. */
+  readonly onClose: () => void;
+  /** The field's button: the popover hangs there, and the focus returns there. */
+  readonly anchor: RefObject<HTMLElement | null>;
+  readonly label: string;
+  /** Test ids of the two forms. */
+  readonly testIds: {readonly modal: string; readonly popover: string};
+  /** Further classes of the popover. */
+  readonly className?: string;
+  readonly children: ReactNode;
+}
+
+/** What a field with a list opens: the whole screen on phones, a popover that can be resized beside the field on larger ones. */
+export function ListPopup(props: ListPopupProps) {
+  const [shown, setShown] = useState(false);
+  if (props.open && !shown) setShown(true);
+  // Nothing stands in the page until it opens: a page of fifty fields stays light.
+  return shown && <OpenPopup {...props} onClosed={() => setShown(false)} />;
+}
+
+function OpenPopup({
+  open,
+  onClose,
+  onClosed,
+  anchor,
+  label,
+  testIds,
+  className = '',
+  children,
+}: ListPopupProps & {readonly onClosed: () => void}) {
+  const [roomy] = useState(() => matchMedia('(width >= 768px) and (height >= 500px)').matches);
+  const [entered, setEntered] = useState(false);
+  useLayoutEffect(() => setEntered(true), []);
+  const popup = useRef<HTMLDivElement>(null);
+  const root = {
+    modal: true,
+    open: open && entered,
+    onOpenChange: (next: boolean) => next || onClose(),
+    onOpenChangeComplete: (next: boolean) => next || onClosed(),
+  };
+  const frame = {
+    ref: popup,
+    'aria-label': label,
+    // A finger gets the list, not the keyboard over it.
+    initialFocus: () => (matchMedia('(pointer: coarse)').matches ? popup.current : true),
+    finalFocus: anchor,
+  };
+  return roomy ? (
+    <Popover.Root {...root}>
+      <Popover.Portal>
+        <Popover.Positioner className="positioner" anchor={anchor} align="start" sideOffset={4} collisionPadding={8}>
+          <Popover.Popup {...frame} className={`popover resizable ${className}`} data-testid={testIds.popover}>
+            {children}
+            <Popover.Close className="visually-hidden" tabIndex={-1}>
+              Close
+            </Popover.Close>
+          </Popover.Popup>
+        </Popover.Positioner>
+      </Popover.Portal>
+    </Popover.Root>
+  ) : (
+    <Dialog.Root {...root}>
+      <Dialog.Portal>
+        <Dialog.Popup {...frame} className="modal" data-testid={testIds.modal}>
+          {children}
+        </Dialog.Popup>
+      </Dialog.Portal>
+    </Dialog.Root>
+  );
+}
