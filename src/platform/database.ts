@@ -1,4 +1,4 @@
-import {deleteDB, type IDBPDatabase, openDB} from 'idb';
+import {deleteDB, type IDBPDatabase, openDB, unwrap, wrap} from 'idb';
 
 export interface Sort {
   readonly orderBy: string;
@@ -6,6 +6,9 @@ export interface Sort {
 }
 type Row = Record<string, unknown>;
 type Schema = readonly ((database: IDBPDatabase) => void)[];
+
+/** Rows written before the page may answer: some ten milliseconds on a slow tablet. */
+const SLICE = 500;
 
 /** One connection for each database, shared by all that use it. */
 const open = new Map<string, Promise<IDBPDatabase>>();
@@ -81,13 +84,20 @@ export class IndexedDbService {
       throw error;
     }
   }
-  private async writeAll(records: readonly object[], table: string, how: 'add' | 'put') {
-    const {store, done} = (await this.connection()).transaction(table, 'readwrite');
-    let last: IDBValidKey | undefined;
-    const writes = records.map(async record => {
-      last = await store[how](record);
-    });
-    await Promise.all([...writes, done]);
+  /** Long lists go in slices, between which the page can answer. Gives the last key. */
+  private async writeAll(records: readonly object[], table: string, how: 'add' | 'put'): Promise<IDBValidKey | undefined> {
+    const transaction = (await this.connection()).transaction(table, 'readwrite');
+    // A promise for each row would take as long as the writing.
+    const store = unwrap(transaction.store) as IDBObjectStore;
+    const write = async () => {
+      let last: IDBValidKey | undefined;
+      for (let start = 0; start < records.length; start += SLICE) {
+        const requests = records.slice(start, start + SLICE).map(record => store[how](record));
+        last = await wrap(requests.at(-1) as IDBRequest<IDBValidKey>);
+      }
+      return last;
+    };
+    const [last] = await Promise.all([write(), transaction.done]);
     return last;
   }
 }

@@ -1,5 +1,7 @@
+import {Logger} from './logger';
 import {randomKey} from './randomKey';
-import {slice} from './slice';
+import {batch, slice} from './slice';
+import {type App, type Watcher, watcher} from './store';
 
 export interface AlertButton {
   readonly text: string;
@@ -61,6 +63,43 @@ export const apiErrorHandler = slice(
   }),
 );
 export const handleApiError = apiErrorHandler.do.HANDLE_API_ERROR;
+
+/** The session can't go on: the Ok of this alert signs out. */
+export const signInAgain: ApiResponse = {
+  status: 0,
+  callback: 'logout',
+  messages: [{status: 0, display: [{name: 'Alert'}], message: 'You must re-enter your user credentials to continue documentation.'}],
+};
+
+/** Shows a failed call as its message asks: as alert, toast or log line. */
+function handleApiErrorSaga({state, put}: App) {
+  const {error} = state().apiErrorHandler;
+  if (!error?.messages?.length) {
+    Logger.error(`API Error: ${error ? `Status: ${error.status} No error messages sent back from the server.` : ''}`);
+    return;
+  }
+  const told = error.messages.find(({status}) => status === error.status);
+  if (!told) {
+    Logger.error('An error occurred during handleApiErrorSaga. Cause: no message has the status of the reply');
+    return;
+  }
+  const outdated = error.status === null && told.message.includes('TypeError: Failed to fetch');
+  const text = outdated
+    ? `${told.message}: The error may be due to a client - server version mismatch. Please update the app to the latest version.`
+    : `${told.message} Status: ${told.status}`;
+  const shown = (kind: string) => told.display.some(({name}) => name === kind);
+  const {SET_ERROR_MESSAGE, SET_CALLBACK, SHOW_TOAST, SHOW_ALERT} = apiErrorHandler.do;
+  put(
+    batch([
+      SET_ERROR_MESSAGE(text),
+      ...(error.callback ? [SET_CALLBACK(error.callback)] : []),
+      ...(shown('Toastr') ? [SHOW_TOAST(true)] : []),
+      ...(shown('Alert') ? [SHOW_ALERT(true)] : []),
+    ]),
+  );
+  if (shown('Log')) Logger.error(`API Error: ${text} ${told.error ? `Stack Trace: ${told.error.stackTrace}` : ''}`);
+}
+export const failureWatchers: readonly Watcher[] = [watcher({name: 'handleApiErrorSaga', on: [handleApiError], run: handleApiErrorSaga})];
 
 /** What workers report about reports. */
 export const pcr = slice(

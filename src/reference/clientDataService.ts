@@ -1,4 +1,18 @@
-import {ServiceDatabase} from '../platform/database';
+import {type IndexedDbService, ServiceDatabase} from '../platform/database';
+
+/** Documents of one table, each under its id. */
+export class DocumentService<Document extends {readonly id: string}> {
+  constructor(
+    protected readonly database: IndexedDbService,
+    protected readonly table: string,
+  ) {}
+  getAllDoc = () => this.database.getAll<Document>(this.table);
+  createDocument = (document: Document) => this.database.addWithKey(document, this.table, document.id);
+  updateDocument = (document: Partial<Document> & {readonly id: string}) => this.database.update(document.id, document, this.table);
+  createOrUpdateDocument = (document: Document) => this.database.createOrUpdate(document.id, document, this.table);
+  removeDoc = (id: string) => this.database.remove(id, this.table);
+  isEmpty = async () => (await this.database.getCount(this.table)) === 0;
+}
 
 /** A stored reference document of a service: rows of a code table, or rules. */
 export interface ClientDataDocument<Row = unknown> {
@@ -11,21 +25,12 @@ export interface ClientDataDocument<Row = unknown> {
 }
 
 /** The reference documents of one service on this device. */
-export class ClientDataService {
-  private readonly database: ServiceDatabase;
-  private readonly table: string;
+export class ClientDataService extends DocumentService<ClientDataDocument> {
   constructor(serviceId: string) {
-    this.database = new ServiceDatabase(serviceId);
-    this.table = this.database.clientData.name;
+    const database = new ServiceDatabase(serviceId);
+    super(database, database.clientData.name);
   }
-  getAllDoc = () => this.database.getAll<ClientDataDocument>(this.table);
   getDocument = <Row>(id: string) => this.database.get<ClientDataDocument<Row>>(id, this.table);
   getRulesDocument = (id: string) => this.getDocument<never>(id);
-  createDocument = (document: ClientDataDocument) => this.database.addWithKey(document, this.table, document.id);
-  updateDocument = (document: Partial<ClientDataDocument> & {readonly id: string}) =>
-    this.database.update(document.id, document, this.table);
-  createOrUpdateDocument = (document: ClientDataDocument) => this.database.createOrUpdate(document.id, document, this.table);
   addDocs = (documents: readonly ClientDataDocument[]) => this.database.addAll(documents, this.table);
-  removeDoc = (id: string) => this.database.remove(id, this.table);
-  isEmpty = async () => (await this.database.getCount(this.table)) === 0;
 }

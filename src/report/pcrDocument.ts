@@ -1,5 +1,5 @@
 import {type RuleError, rules} from '../fieldrules/rules';
-import {handleApiError, pcr, showAlert} from '../platform/failures';
+import {handleApiError, pcr, showAlert, signInAgain} from '../platform/failures';
 import {localItem} from '../platform/localItem';
 import {Logger} from '../platform/logger';
 import {type PcrDocument, PcrStore} from '../platform/pcrStore';
@@ -72,13 +72,7 @@ function handleCrudPcrExceptionSaga({state, put}: Job) {
   Logger.error(
     `Error performing CRUD for PCR -> pcrId: ${home.pcrId} serviceId: ${user.serviceId} userId: ${user.userId} with error: ${pcr.exception}`,
   );
-  put(
-    handleApiError({
-      status: 0,
-      callback: 'logout',
-      messages: [{status: 0, display: [{name: 'Alert'}], message: 'You must re-enter your user credentials to continue documentation.'}],
-    }),
-  );
+  put(handleApiError(signInAgain));
 }
 
 async function listReports({at, state, put}: Pick<Job, 'at' | 'state' | 'put'>) {

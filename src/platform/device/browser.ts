@@ -1,7 +1,5 @@
 import type {Device, LocalNotification, Permission} from '.';
 
-/** Waits longer than this end at once: the browser holds them in 32 bits. */
-const LONGEST = 2 ** 31 - 1;
 const scheduled = new Map<number, ReturnType<typeof setTimeout>>();
 const permissionOf = (state: NotificationPermission): Permission => (state === 'default' ? 'prompt' : state);
 const canNotify = () => 'Notification' in globalThis;
@@ -40,7 +38,7 @@ export const browser: Device = {
         scheduled.delete(id);
         void show(notification);
       };
-      scheduled.set(id, setTimeout(due, Math.min(at.getTime() - Date.now(), LONGEST)));
+      scheduled.set(id, setTimeout(due, at.getTime() - Date.now()));
     },
     pending: async () => [...scheduled.keys()],
     cancel: async ids => {

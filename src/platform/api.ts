@@ -1,0 +1,141 @@
+import {EndOfSupportStore} from './endOfSupport';
+import type {ApiResponse} from './failures';
+import {Logger} from './logger';
+import {settings} from './settings';
+import type {App} from './store';
+import {type AuthState, login} from './user';
+import {getClientVersion} from './version';
+
+export const HttpStatus = {
+  SUCCESS_200: 200,
+  BAD_REQUEST_400: 400,
+  UNAUTHORIZED_401: 401,
+  NOT_FOUND_404: 404,
+  SERVICE_UNAVAILABLE_503: 503,
+  VERSION_NOT_SUPPORTED_505: 505,
+} as const;
+
+const DISPLAYS = {Log: 1, Toastr: 2, Alert: 3} as const;
+const failure = (status: number, message: string, ...displays: (keyof typeof DISPLAYS)[]): ApiResponse<never> => ({
+  status,
+  messages: [{status, message, display: displays.map(name => ({id: DISPLAYS[name], name}))}],
+});
+/** A failure found on the device, shown like one of the server's. */
+export const createMockErrorResponse = (status: number, text: string) => failure(status, text, 'Toastr');
+export const createInvalidAuthenticationResponse = (): ApiResponse<never> => ({
+  ...failure(HttpStatus.UNAUTHORIZED_401, 'Invalid Authentication token: You must log back in.', 'Alert', 'Log'),
+  callback: 'handleBadJwt',
+});
+export const createClientServerVersionMismatchResponse = () =>
+  failure(HttpStatus.VERSION_NOT_SUPPORTED_505, 'Client - Server Version Mismatch: Please update the app to the latest version.', 'Toastr');
+const UNREACHABLE =
+  'Unable to contact the server.  If this issue persists, please contact Nelv customer support.  If necessary, you can continue documenting with Morvix Vyn in an offline state.';
+export const createFallbackResponse = ({status, error}: Partial<ApiResponse> = {}) =>
+  status && error
+    ? failure(status, `${error.message} Stack Trace: ${error.stackTrace} Cause: ${error.cause}`, 'Toastr', 'Log')
+    : failure(HttpStatus.NOT_FOUND_404, EndOfSupportStore.getEosMessageForVersion() ?? UNREACHABLE, 'Toastr', 'Log');
+
+/** The status that counts is the one in the envelope. */
+function classify<Data>(reply: ApiResponse<Data>): ApiResponse<Data> {
+  const {status, messages = []} = reply;
+  if (status && status >= 200 && status < 400) return reply;
+  if (status === HttpStatus.SERVICE_UNAVAILABLE_503 && messages[0]) EndOfSupportStore.crudEndOfSupportForVersion(messages[0].message);
+  if (status === HttpStatus.VERSION_NOT_SUPPORTED_505) return createClientServerVersionMismatchResponse();
+  return messages.length ? reply : createFallbackResponse(reply);
+}
+/** A gateway's page, or that of a hotel's network: never a success, whatever its status says. */
+function classifyPage({status, headers}: Response) {
+  if (status === HttpStatus.UNAUTHORIZED_401 && headers.has('www-authenticate')) return createInvalidAuthenticationResponse();
+  if (status === HttpStatus.VERSION_NOT_SUPPORTED_505) return createClientServerVersionMismatchResponse();
+  return createFallbackResponse();
+}
+
+interface Call {
+  readonly method?: 'GET';
+  readonly payload?: unknown;
+  /** None: the call is made without one. */
+  readonly token?: string;
+}
+/** Never fails: what goes wrong comes back as an envelope whose message can be shown. */
+async function send<Data>(path: string, {method, payload, token}: Call): Promise<ApiResponse<Data>> {
+  const url = `${settings.NELV_API_URL ?? ''}${path}`;
+  const headers: Record<string, string> = {version: getClientVersion()};
+  if (token !== undefined) headers.Authorization = `Bearer ${token}`;
+  const post = {method: 'POST', headers: {'Content-Type': 'application/json', ...headers}, body: JSON.stringify({body: payload})};
+  Logger.apiCall(method ?? 'POST', url);
+  try {
+    const reply = await fetch(url, method ? {method, headers} : post);
+    const body: unknown = await reply.json().catch(() => undefined);
+    if (typeof body !== 'object' || !body) return classifyPage(reply);
+    return classify({...(body as ApiResponse<Data>), authenticationJwt: reply.headers.get('authentication')});
+  } catch {
+    return createFallbackResponse();
+  }
+}
+
+/** A call made to sign in: it carries no token. */
+const open =
+  <Payload, Data>(path: string) =>
+  (payload: Payload) =>
+    send<Data>(path, {payload});
+
+/** A call with the token held. `renews`: the reply's token takes its place; one that carries none leaves it. */
+const secured =
+  <Payload = object, Data = unknown>(path: string, row: {method?: 'GET'; renews?: (data?: Data) => boolean} = {}) =>
+  async ({put, state}: App, payload: Payload) => {
+    const {user, login: held} = state();
+    const reply = await send<Data>(path, {method: row.method, payload, token: held.authenticationJwt ?? ''});
+    const token = reply.status === HttpStatus.SUCCESS_200 && row.renews?.(reply.data) && reply.authenticationJwt;
+    const now = state().user;
+    if (token && now.userName === user.userName && now.serviceId === user.serviceId) put(login.do.SET_AUTHENTICATION_JWT(token));
+    return reply;
+  };
+const always = {renews: () => true};
+
+export interface SignInReply {
+  /** `username` is the user's name in the service's database. */
+  readonly user: {readonly userId: string | number; readonly username: string; readonly email: string};
+  readonly services?: readonly {readonly id: string | number; readonly name: string; readonly userId: string | number}[];
+  readonly endOfSupport?: {readonly endOfSupportSet: boolean; readonly endOfSupportMessage: string};
+}
+export interface ClientDataReply {
+  readonly id: string;
+  /** JSON of {entity}, or {rules} when `contentType` is "RULES". */
+  readonly docData?: string;
+  readonly contentType: string;
+  readonly contentDataType: string;
+  readonly createDateTime: string;
+}
+export interface GlobalDataKey {
+  readonly id: string;
+  readonly lastUpdatedTime: string;
+}
+export interface GlobalDataReply extends GlobalDataKey {
+  readonly docGroup: string;
+  readonly docData?: string;
+  readonly dataSize: number;
+}
+
+/** Every call that the server answers. */
+export const api = {
+  doLogin: open<{username: string; password: string}, SignInReply>('/api/Login/login'),
+  doGetUserType: open<{username: string}, {userType: string}>('/api/DatabaseAmb/get-user-type'),
+  doAuthentication: open<{serviceId: number; username: string; password: string}, {authState: AuthState}>('/Authentication'),
+  getClientData: secured<{clientData: readonly {id: string; createDateTime: string}[]}, readonly ClientDataReply[]>(
+    '/api/ClientData/retrieve',
+  ),
+  getGlobalDataPagination: secured<{globalData: readonly GlobalDataKey[]}, readonly {docIds: readonly string[]}[]>(
+    '/api/GlobalData/retrievePagination',
+  ),
+  getGlobalData: secured<{globalData: readonly GlobalDataKey[]}, readonly GlobalDataReply[]>('/api/GlobalData/retrieve'),
+  doSubmitChart: secured('/api/DataMapping/pcr-to-oracle', always),
+  fetchPRID: secured<void, {prid?: string | number}>('/api/DatabaseAmb/prid', {method: 'GET', renews: data => Boolean(data?.prid)}),
+  doCadImport: secured('/api/Cad/retrieve', always),
+  doCityStateLookup: secured('/api/CityStateLookup', always),
+  performSearch: secured('/api/PatientSearch/search'),
+  getPatientData: secured('/api/PatientSearch/retrieve'),
+  createNelvSupportTicket: secured('/api/NelvSupportTicket/create'),
+  fetchPowerOnTimes: secured('/api/Daxoran/power-on-times'),
+  fetchEventsAndReports: secured('/api/Daxoran/events-and-reports'),
+  fetchReportImage: secured('/api/Daxoran/report-image'),
+};

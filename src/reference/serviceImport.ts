@@ -1,0 +1,150 @@
+import {api, type ClientDataReply, createFallbackResponse, type GlobalDataReply, HttpStatus} from '../platform/api';
+import {authStateIsAuthenticated, getOfflineAuthState, setAuthStateMap, setOfflineAuthState} from '../platform/authentication';
+import {device} from '../platform/device';
+import {type ApiResponse, handleApiError, signInAgain} from '../platform/failures';
+import {Logger} from '../platform/logger';
+import {batch} from '../platform/slice';
+import {type App, type Job, type Watcher, watcher} from '../platform/store';
+import {login, services, user} from '../platform/user';
+import {type ClientDataDocument, ClientDataService} from './clientDataService';
+import {configurations} from './configurations';
+import {GlobalMetadataService, type Location, LocationsService} from './globalDatabase';
+import {clientData, globalData} from './importState';
+
+/** A sign-in to a service with the import that follows it. */
+interface Run extends App {
+  readonly userName: string;
+  readonly serviceId: string;
+}
+/** Another choice ends the run before it. */
+let newest: Run | undefined;
+const begin = ({put, state}: App): Run => {
+  const {userName, serviceId} = state().user;
+  newest = {put, state, userName, serviceId};
+  return newest;
+};
+/** Asked after every wait: what arrives late belongs to no other service, and signs nobody in again. */
+const holds = (run: Run) => {
+  const {userName, serviceId} = run.state().user;
+  return run === newest && userName === run.userName && serviceId === run.serviceId;
+};
+
+const {SET_CLIENT_DATA_IMPORT_ERROR, ON_CLIENT_DATA_IMPORT_SUCCESS} = clientData.do;
+/** The crew page shows the text in place of its form, and waits for the service's settings no longer. */
+const importFailed = (text: string) => batch([SET_CLIENT_DATA_IMPORT_ERROR(text), configurations.do.SET_IS_SERVICE_CONFIG_LOADING(false)]);
+const NOTHING_STORED = 'Client data not does exist, Please try again when online';
+
+const documentOf = ({docData = '', id, contentType, contentDataType, createDateTime}: ClientDataReply): ClientDataDocument => {
+  const {entity = [], rules = []} = JSON.parse(docData) as Pick<ClientDataDocument, 'entity' | 'rules'>;
+  return {...(contentType === 'RULES' ? {rules} : {entity}), id, contentType, contentDataType, createDateTime};
+};
+
+/** Stores what is new in the service's reference documents, then tells their readers. */
+async function importClientDataSaga(run: Run) {
+  const {put} = run;
+  const service = new ClientDataService(run.serviceId);
+  try {
+    const stored = await service.getAllDoc();
+    if (!holds(run)) return;
+    const reply = await api.getClientData(run, {clientData: stored.map(({id, createDateTime}) => ({id, createDateTime}))});
+    for (const entry of reply.data ?? []) {
+      if (!holds(run)) return;
+      if (entry.docData) await service.createOrUpdateDocument(documentOf(entry));
+    }
+    const empty = await service.isEmpty();
+    if (!holds(run)) return;
+    if (empty && !reply.data) put(importFailed(NOTHING_STORED));
+    else {
+      put(SET_CLIENT_DATA_IMPORT_ERROR(empty ? 'Client data not does exist, Please contact customer support' : ''));
+      put(ON_CLIENT_DATA_IMPORT_SUCCESS());
+    }
+    if (reply.messages?.length) put(handleApiError(reply));
+  } catch (error) {
+    Logger.error(`Error retrieving client data', ${error}`);
+    if (holds(run)) put(importFailed(String(error)));
+  }
+}
+
+/** The document counts as held only when all its rows are stored. */
+async function storeLocations({id, docGroup, docData, lastUpdatedTime, dataSize}: GlobalDataReply) {
+  if (!id || docGroup !== 'locations' || !docData) return;
+  const {entity = []} = JSON.parse(docData) as {readonly entity?: readonly Location[]};
+  const last = await LocationsService.createOrUpdateAllLocationsData(entity);
+  if (last !== undefined) await GlobalMetadataService.createOrUpdateDocument({id, lastUpdatedTime, docGroup, dataSize});
+}
+async function importGlobalDataSaga(run: Run) {
+  const {put} = run;
+  put(globalData.do.IS_GLOBAL_DATA_LOADING(true));
+  try {
+    const stored = await GlobalMetadataService.getAllDoc();
+    const pages = await api.getGlobalDataPagination(run, {globalData: stored.map(({id, lastUpdatedTime}) => ({id, lastUpdatedTime}))});
+    for (const {docIds} of pages.data ?? []) {
+      if (!holds(run)) return;
+      const reply = await api.getGlobalData(run, {globalData: docIds.map(id => ({id, lastUpdatedTime: ''}))});
+      for (const document of reply.data ?? []) await storeLocations(document);
+    }
+  } catch (error) {
+    Logger.error(`Error retrieving global data', ${error}, cause `);
+  } finally {
+    if (run === newest) put(globalData.do.IS_GLOBAL_DATA_LOADING(false));
+  }
+}
+
+function refused({put, userName}: Run, reply: ApiResponse) {
+  put(services.do.SET_IS_LOADING(false));
+  if (getOfflineAuthState(userName)) setOfflineAuthState(userName, false);
+  put(handleApiError(reply));
+}
+async function signInToService(run: Run, password: string) {
+  const {put, userName, serviceId} = run;
+  if (!password) return refused(run, signInAgain);
+  const reply = await api.doAuthentication({serviceId: Number(serviceId), username: userName, password});
+  if (!holds(run)) return;
+  const authState = reply.data?.authState;
+  if (reply.status !== HttpStatus.SUCCESS_200 || !authState || !authStateIsAuthenticated(authState))
+    return refused(run, reply.messages?.length ? reply : createFallbackResponse());
+  put(
+    batch([
+      user.do.SET_AUTHORIZATION(authState),
+      login.do.SET_AUTHENTICATION_JWT(reply.authenticationJwt ?? null),
+      services.do.SET_IS_LOADING(false),
+    ]),
+  );
+  setAuthStateMap(authState);
+  await importClientDataSaga(run);
+  if (holds(run)) await importGlobalDataSaga(run);
+}
+
+/** Signs in to the chosen service and brings its reference data up to date; without a connection it takes what is stored. */
+async function syncServiceDataSaga({at, put, state}: Job) {
+  const run = begin({put, state});
+  const online = device.online();
+  const known = online ? undefined : getOfflineAuthState(run.userName);
+  put(
+    batch([
+      // What is held belongs to the service before.
+      user.do.SET_AUTHORIZATION(known?.isAuthenticated ? known : null),
+      login.do.SET_AUTHENTICATION_JWT(null),
+      services.do.SET_IS_LOADING(online),
+      globalData.do.IS_GLOBAL_DATA_LOADING(false),
+    ]),
+  );
+  try {
+    if (online) return await signInToService(run, at.user.password);
+    const empty = await new ClientDataService(run.serviceId).isEmpty();
+    if (!holds(run)) return;
+    if (empty) put(importFailed(NOTHING_STORED));
+    else {
+      put(ON_CLIENT_DATA_IMPORT_SUCCESS());
+      put(SET_CLIENT_DATA_IMPORT_ERROR(''));
+    }
+  } catch (error) {
+    Logger.errorObj('Error signing in to a service', error);
+    if (holds(run)) put(batch([services.do.SET_IS_LOADING(false), importFailed(String(error))]));
+  }
+}
+
+export const serviceImportWatchers: readonly Watcher[] = [
+  watcher({name: 'syncServiceDataSaga', on: [user.do.SET_SERVICE], run: syncServiceDataSaga}),
+  watcher({name: 'importClientDataSaga', on: [clientData.do.SET_CLIENT_DATA], run: job => importClientDataSaga(begin(job))}),
+];
