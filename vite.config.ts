@@ -3,11 +3,12 @@ import {readdirSync, readFileSync} from 'node:fs';
 import react from '@vitejs/plugin-react';
 import type {Plugin} from 'vite';
 import {defineConfig} from 'vitest/config';
+import {demoService, PAGE_POLICY} from './demo/service.ts';
 import type {Setting} from './src/platform/settings';
 
-/** The settings fixed by a build, from its environment. */
+/** The settings fixed by a build, from its environment. Without an address the service's calls go to the site's own server. */
 const SETTINGS: Record<Setting, string | undefined> = {
-  NELV_API_URL: undefined,
+  NELV_API_URL: '',
   CLIENT_ID: undefined,
   DOMAIN: undefined,
   PERSIST_SHIFT_MINUTES: '720',
@@ -51,8 +52,9 @@ const wasmPath = (): Plugin => ({
 });
 
 export default defineConfig({
-  plugins: [react(), serviceWorker(), wasmPath()],
+  plugins: [react(), serviceWorker(), wasmPath(), demoService()],
   define: {__SETTINGS__: JSON.stringify(settings)},
   build: {target: 'es2022', assetsInlineLimit: 0},
+  preview: {headers: PAGE_POLICY},
   test: {include: ['src/**/*.test.ts', 'demo/**/*.test.ts'], setupFiles: ['test/setup.ts'], isolate: false},
 });

@@ -1,34 +1,91 @@
-import {type Browser, chromium, type Page} from 'playwright-core';
+/**
+ * Walks through the built site, each on a new device with a demo service of its own:
+ *
+ *   test.for(sizes)('a medic signs in on a %s', async (size, {open}) => {
+ *     const {page, service} = await open(size);
+ *     await signIn(page);
+ *     await page.getByRole('button', {name: 'Next'}).click();
+ *     await picture(page, `crew-${size}`);
+ *   });
+ *
+ * Playwright waits for a control before it uses it; `await see(locator)` waits for one that is only looked at.
+ * `service.faults.set('/Authentication', 'hang')` makes calls fail, `service.uploads` holds the uploaded reports,
+ * `stopServer()` takes site and service away. An error on the page fails the test.
+ * Run one file: npx vitest run --config test/browser/vitest.config.ts start
+ */
+import {type Browser, chromium, type Locator, type Page} from 'playwright-core';
+import {preview} from 'vite';
 import {expect, inject, test as plainTest} from 'vitest';
-import {serve} from '../../demo/server.mjs';
+import {DemoService, demoService, PAGE_POLICY} from '../../demo/service';
 
-export const SIZES = {phone: {width: 390, height: 844}, tablet: {width: 1180, height: 820}};
+const SIZES = {phone: {width: 390, height: 844}, tablet: {width: 1180, height: 820}};
 export type Size = keyof typeof SIZES;
 export const sizes: readonly Size[] = ['phone', 'tablet'];
 
+interface Visit {
+  readonly page: Page;
+  readonly service: DemoService;
+  readonly stopServer: () => Promise<void>;
+  readonly startServer: () => Promise<void>;
+}
+
 let connection: Promise<Browser> | undefined;
 
-/** `open` shows the site on a new device, served by a server of its own. An error on the page fails the test. */
-export const test = plainTest.extend<{open: (size: Size) => Promise<Page>}>({
+async function visit(size: Size, errors: string[], path: string): Promise<Visit & {readonly end: () => Promise<void>}> {
+  const service = new DemoService();
+  const start = (port: number) =>
+    preview({
+      configFile: false,
+      logLevel: 'warn',
+      build: {outDir: inject('site')},
+      preview: {host: 'localhost', port, headers: PAGE_POLICY},
+      plugins: [demoService(service)],
+    });
+  let server = await start(0);
+  const address = server.resolvedUrls?.local[0] ?? '';
+  connection ??= chromium.connect(inject('browser'));
+  const context = await (await connection).newContext({viewport: SIZES[size], hasTouch: true, baseURL: address});
+  const page = await context.newPage();
+  page.on('pageerror', error => errors.push(String(error)));
+  page.on('console', message => {
+    const isFailedCall = message.text().startsWith('Failed to load resource');
+    if (message.type() === 'error' && !isFailedCall) errors.push(message.text());
+  });
+  await page.goto(path);
+  return {
+    page,
+    service,
+    stopServer: () => server.close(),
+    startServer: async () => {
+      server = await start(Number(new URL(address).port));
+    },
+    end: async () => {
+      await context.close();
+      await server.close();
+    },
+  };
+}
+
+export const test = plainTest.extend<{open: (size: Size, path?: string) => Promise<Visit>}>({
   // biome-ignore lint/correctness/noEmptyPattern: Vitest reads from the pattern which fixtures this one needs
   open: async ({}, use) => {
     const errors: string[] = [];
-    const ends: (() => Promise<unknown>)[] = [];
-    connection ??= chromium.connect(inject('browser'));
-    const browser = await connection;
-    await use(async size => {
-      const server = await serve(inject('site'));
-      const context = await browser.newContext({viewport: SIZES[size], hasTouch: true, baseURL: server.address});
-      ends.push(() => context.close(), server.stop);
-      const page = await context.newPage();
-      page.on('pageerror', error => errors.push(String(error)));
-      page.on('console', message => message.type() === 'error' && errors.push(message.text()));
-      await page.goto('/');
-      return page;
+    const ends: (() => Promise<void>)[] = [];
+    await use(async (size, path = '/') => {
+      const {end, ...opened} = await visit(size, errors, path);
+      ends.push(end);
+      return opened;
     });
     for (const end of ends) await end();
     expect(errors).toEqual([]);
   },
 });
 
+export const see = (locator: Locator) => locator.waitFor();
 export const picture = (page: Page, name: string) => page.screenshot({path: `test/screenshots/${name}.png`});
+
+export async function signIn(page: Page, username = 'demo.one', password = 'Demo-One-2026') {
+  await page.getByLabel('Username').fill(username);
+  await page.getByLabel('Password').fill(password);
+  await page.getByRole('button', {name: 'LOGIN'}).click();
+}
