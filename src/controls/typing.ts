@@ -1,4 +1,5 @@
-import {formatTypedDate, formatTypedFullDate, formatTypedTime, stripSeconds} from '../platform/dateTime';
+import {stripSeconds} from '../platform/dateTime';
+import {formatTypedDate, formatTypedFullDate, formatTypedTime} from '../platform/masks';
 
 /** A value whose separators come by themselves: only its digits are typed. */
 interface TypingMask {

@@ -1,0 +1,91 @@
+import Delete from 'lucide-react/icons/delete';
+import {memo, type ReactNode, type RefObject, useEffect} from 'react';
+import {text} from '../resources/text';
+import {FieldSheet} from './FieldSheet';
+import {BACKSPACE, keyRows, passesPad} from './typing';
+
+/** What a key is called in test ids, and by screen readers where the sign alone says little. */
+const KEYS: Record<string, readonly [testId: string, name?: string]> = {
+  [BACKSPACE]: ['Backspace', 'Backspace'],
+  '1': ['NumberOne'],
+  '2': ['NumberTwo'],
+  '3': ['NumberThree'],
+  '4': ['NumberFour'],
+  '5': ['NumberFive'],
+  '6': ['NumberSix'],
+  '7': ['NumberSeven'],
+  '8': ['NumberEight'],
+  '9': ['NumberNine'],
+  '0': ['NumberZero'],
+  P: ['NumberP', 'P, palpated'],
+  '.': ['NumberDecimalPoint', 'Decimal point'],
+  '-': ['NumberHyphen', 'Minus'],
+  ':': ['NumberRatio', 'Colon'],
+  '*': ['NumberAsterisk', 'Asterisk'],
+  '#': ['NumberHashSign', 'Hash sign'],
+};
+
+interface PadProps {
+  readonly label: string;
+  readonly field: RefObject<HTMLElement | null>;
+  readonly extraKeys?: string;
+  readonly onKey: (key: string) => void;
+  readonly onClose: () => void;
+  /** Stands above the keys. */
+  readonly header?: ReactNode;
+  readonly doneLabel?: string;
+}
+/** The keys of an open field. While they show, the keyboard types into the field too. */
+export const Pad = memo(function Pad({label, field, extraKeys = '', onKey, onClose, header, doneLabel = text('pnnv.done')}: PadProps) {
+  useEffect(() => {
+    const onKeyDown = (event: KeyboardEvent) => {
+      const {key, target} = event;
+      const presses = key === 'Enter' || key === ' ';
+      const onAButton = target instanceof Element && target.closest('[role=dialog]');
+      if (passesPad(event) || (presses && onAButton)) return;
+      event.preventDefault();
+      if (key === 'Enter') onClose();
+      else onKey(key);
+    };
+    document.addEventListener('keydown', onKeyDown);
+    return () => document.removeEventListener('keydown', onKeyDown);
+  }, [onKey, onClose]);
+  return (
+    <FieldSheet label={label} field={field} onClose={onClose}>
+      {header}
+      <div className="pad-bar">
+        <span />
+        <button type="button" className="button plain" data-testid="doneButton" onClick={onClose}>
+          {doneLabel}
+        </button>
+      </div>
+      {/* The focus stays at the field, so that Enter never repeats the last key pressed */}
+      <div
+        className={extraKeys ? 'number-pad extra' : 'number-pad'}
+        onPointerDown={event => event.preventDefault()}
+        onMouseDown={event => event.preventDefault()}
+      >
+        {keyRows(extraKeys).map(row => (
+          <div key={row.join()}>
+            {row.map((key, column) =>
+              key ? (
+                <button
+                  key={key}
+                  type="button"
+                  className={column > 2 ? 'key special' : 'key'}
+                  data-testid={KEYS[key]?.[0]}
+                  aria-label={KEYS[key]?.[1]}
+                  onClick={() => onKey(key)}
+                >
+                  {key === BACKSPACE ? <Delete className="icon" /> : key}
+                </button>
+              ) : (
+                <span key="blank" />
+              ),
+            )}
+          </div>
+        ))}
+      </div>
+    </FieldSheet>
+  );
+});
