@@ -19,6 +19,11 @@ export function AlertDialog({header, subHeader, message, buttons, onClose, id, t
     opened?.showModal();
     return () => opened?.close();
   }, []);
+  // Closed first: the handler may open the next alert.
+  const press = ({handler}: AlertButton) => {
+    onClose();
+    handler?.();
+  };
   return (
     <dialog
       className="alert custom-alert"
@@ -30,25 +35,24 @@ export function AlertDialog({header, subHeader, message, buttons, onClose, id, t
       aria-describedby={`${labels}-message`}
       onCancel={event => {
         event.preventDefault();
-        onClose();
+        // Where there is no choice, Escape is the one button.
+        const [only, ...others] = buttons;
+        if (only && !others.length) press(only);
+        else onClose();
       }}
     >
       {header && <h2 id={`${labels}-header`}>{header}</h2>}
       {subHeader && <h3>{subHeader}</h3>}
       <p id={`${labels}-message`}>{message}</p>
       <div className="buttons">
-        {buttons.map(({text, handler}, n) => (
+        {buttons.map((button, n) => (
           <button
-            key={text}
+            key={button.text}
             type="button"
             className={n === buttons.length - 1 ? 'button primary' : 'button'}
-            onClick={() => {
-              // Closed first: the handler may open the next alert.
-              onClose();
-              handler?.();
-            }}
+            onClick={() => press(button)}
           >
-            {text}
+            {button.text}
           </button>
         ))}
       </div>

@@ -27,7 +27,8 @@ function ServiceRadioList() {
               value={service.id}
               data-testid={service.name}
               checked={service.id === chosen}
-              onChange={() => void chooseService(app, service)}
+              readOnly
+              onClick={() => void chooseService(app, service)}
             />
             <span>{service.name}</span>
           </label>
