@@ -1,0 +1,86 @@
+import {afterEach, expect, test, vi} from 'vitest';
+import {type Answer, connect, disconnect, ONE, refusal, until} from '../../test/server';
+import {signIn} from '../platform/signIn';
+import {startStore} from '../startStore';
+import {ClientDataService} from './clientDataService';
+import {GlobalMetadataService, LocationsService} from './globalDatabase';
+
+afterEach(disconnect);
+
+async function enter(answers: Record<string, Answer>) {
+  const calls = connect(ONE, answers);
+  const {dispatch, getState} = startStore();
+  await signIn({put: dispatch, state: getState}, 'medic1', 'secret-1');
+  await until(getState, ({clientData, globalData}) => clientData.clientDataImportError !== null && !globalData.isGlobalDataLoading);
+  return {state: getState, sent: (path: string) => calls.filter(call => call.path === path).map(({body}) => JSON.parse(body).body)};
+}
+const document = (id: string, docData?: string, contentType = 'TABLE') => ({
+  id,
+  docData,
+  contentType,
+  contentDataType: 'JSON',
+  createDateTime: '2026-11-02',
+});
+const answer =
+  (data: unknown): Answer =>
+  () => ({status: 200, data});
+const service = new ClientDataService('17');
+const CLIENT_DATA = '/api/ClientData/retrieve';
+
+test('the device names what it has and stores what is new', async () => {
+  await service.createDocument({id: 'units', createDateTime: '2025', contentType: 'TABLE', contentDataType: 'JSON', entity: [{id: 1}]});
+  const rules = document('validation_application', JSON.stringify({rules: [{name: 'Times'}]}), 'RULES');
+  const {state, sent} = await enter({[CLIENT_DATA]: answer([rules, document('bases'), document('units', '{}')])});
+  expect(sent(CLIENT_DATA)).toEqual([{clientData: [{id: 'units', createDateTime: '2025'}]}]);
+  const {docData: _, ...stored} = rules;
+  expect(await service.getAllDoc()).toEqual([
+    {id: 'units', createDateTime: '2026-11-02', contentType: 'TABLE', contentDataType: 'JSON', entity: []},
+    {...stored, rules: [{name: 'Times'}]},
+  ]);
+  expect(state().clientData.clientDataImportError).toBe('');
+});
+
+test.each<[string, Answer, string]>([
+  ['fails', () => refusal(500, 'Broken.'), 'Client data not does exist, Please try again when online'],
+  ['finds nothing', answer([]), 'Client data not does exist, Please contact customer support'],
+  ['meets a document that cannot be read', answer([document('units', '{}'), document('bases', '{"enti')]), 'SyntaxError'],
+])('a first import that %s says so and waits for nothing', async (_, reply, text) => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const {state} = await enter({[CLIENT_DATA]: reply});
+  expect(state().clientData.clientDataImportError).toContain(text);
+  await until(state, ({configurations}) => !configurations.isServiceConfigLoading);
+});
+
+test('a later import that fails leaves the crew with what is stored', async () => {
+  await service.createDocument({id: 'units', createDateTime: '2025', contentType: 'TABLE', contentDataType: 'JSON', entity: [{id: 1}]});
+  const {state} = await enter({[CLIENT_DATA]: () => refusal(500, 'Broken.')});
+  expect([state().clientData.clientDataImportError, state().apiErrorHandler.errorMessage]).toEqual(['', 'Broken. Status: 500']);
+});
+
+test('locations come page by page; a document counts as held when its rows are stored', async () => {
+  const city = (id: string) => ({id, city: 'adrian', state: 'MI', county: 'Lenawee', nemsisCode: '1'});
+  const many = Array.from({length: 1200}, (_, n) => city(`adrian_MI_${n}`));
+  const documents: Record<string, object> = {
+    home: {docGroup: 'locations', docData: JSON.stringify({entity: many})},
+    none: {docGroup: 'locations', docData: '{"entity": []}'},
+    hospitals: {docGroup: 'hospitals', docData: '{"entity": [{"id": 1}]}'},
+  };
+  const {sent} = await enter({
+    '/api/GlobalData/retrievePagination': answer([{docIds: ['home', 'none']}, {docIds: ['hospitals']}]),
+    '/api/GlobalData/retrieve': ({globalData}: {globalData: {id: string}[]}) => ({
+      status: 200,
+      data: globalData.map(({id}) => ({id, lastUpdatedTime: '2026', dataSize: 1, ...documents[id]})),
+    }),
+  });
+  expect(sent('/api/GlobalData/retrieve')).toEqual([
+    {
+      globalData: [
+        {id: 'home', lastUpdatedTime: ''},
+        {id: 'none', lastUpdatedTime: ''},
+      ],
+    },
+    {globalData: [{id: 'hospitals', lastUpdatedTime: ''}]},
+  ]);
+  expect(await LocationsService.getLocationByCityState('adrian', 'MI')).toHaveLength(1200);
+  expect(await GlobalMetadataService.getAllDoc()).toEqual([{id: 'home', lastUpdatedTime: '2026', docGroup: 'locations', dataSize: 1}]);
+});
