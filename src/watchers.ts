@@ -1,5 +1,8 @@
+import {failureWatchers} from './platform/failures';
+import {signInWatchers} from './platform/signIn';
 import type {Watcher} from './platform/store';
 import {procedures} from './procedures';
+import {serviceImportWatchers} from './reference/serviceImport';
 import {crewWatchers} from './report/crew';
 import {entryWatchers} from './report/entries';
 import {pcrDocumentWatchers} from './report/pcrDocument';
@@ -8,6 +11,9 @@ import {vitalsWatchers} from './report/vitals';
 
 /** All workers, in the order in which they hear of an action. */
 export const watchers: readonly Watcher[] = [
+  ...failureWatchers,
+  ...signInWatchers,
+  ...serviceImportWatchers,
   ...crewWatchers,
   ...pcrDocumentWatchers,
   ...timesWatchers,
