@@ -2,6 +2,8 @@ import ChevronDown from 'lucide-react/icons/chevron-down';
 import ChevronUp from 'lucide-react/icons/chevron-up';
 import CircleCheck from 'lucide-react/icons/circle-check';
 import {type ReactNode, useState} from 'react';
+import {text} from '../resources/text';
+import {Switch} from './Switch';
 
 interface AccordionCardProps {
   readonly heading: string;
@@ -10,6 +12,7 @@ interface AccordionCardProps {
   readonly action?: (open: boolean) => void;
   readonly content: ReactNode;
   readonly footerContent?: ReactNode;
+  /** The card opens only while its switch is on. */
   readonly hasToggle?: boolean;
   readonly isToggleChecked?: boolean;
   readonly toggleAction?: (on: boolean) => void;
@@ -17,22 +20,56 @@ interface AccordionCardProps {
   readonly isCheckMark?: boolean;
   readonly dataTestId?: string;
 }
-export function AccordionCard({heading, openAccordion, action, content, footerContent, isCheckMark, dataTestId}: AccordionCardProps) {
+/** A section that folds away under its heading. */
+export function AccordionCard({
+  heading,
+  openAccordion,
+  action,
+  content,
+  footerContent,
+  hasToggle,
+  isToggleChecked = false,
+  toggleAction,
+  isCheckMark,
+  dataTestId,
+}: AccordionCardProps) {
   const [ownOpen, setOwnOpen] = useState(false);
   const open = openAccordion ?? ownOpen;
+  const locked = hasToggle && !isToggleChecked;
   const change = (next: boolean) => {
     setOwnOpen(next);
     action?.(next);
   };
+  const title = (
+    <>
+      <b>{heading}</b>
+      {isCheckMark && <CircleCheck className="icon" data-status="complete" aria-label="Complete" />}
+    </>
+  );
   return (
     <section className="accordion" data-testid={dataTestId}>
-      <button type="button" className="row" aria-expanded={open} onClick={() => change(!open)}>
-        <b>{heading}</b>
-        {isCheckMark && <CircleCheck className="icon" data-status="complete" />}
-        <span />
-        {open ? 'Close' : ''}
-        {open ? <ChevronUp className="icon" /> : <ChevronDown className="icon" />}
-      </button>
+      <header>
+        {hasToggle && (
+          <Switch
+            label={heading}
+            checked={isToggleChecked}
+            onChange={on => {
+              toggleAction?.(on);
+              change(on);
+            }}
+          />
+        )}
+        {locked ? (
+          <div className="row">{title}</div>
+        ) : (
+          <button type="button" className="row" aria-expanded={open} onClick={() => change(!open)}>
+            {title}
+            <span />
+            {open && text('common.buttons.Close')}
+            {open ? <ChevronUp className="icon" /> : <ChevronDown className="icon" />}
+          </button>
+        )}
+      </header>
       <div hidden={!open}>
         {content}
         {footerContent}

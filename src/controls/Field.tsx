@@ -12,6 +12,8 @@ export interface FieldProps {
   readonly disabled?: boolean;
   /** What is wrong with the value, shown under the box. */
   readonly error?: ReactNode;
+  /** Something is wrong with the value, and the message stands elsewhere. */
+  readonly invalid?: boolean;
   /** "number" for large digits, "wide" for a whole line of the grid. */
   readonly className?: string;
   /** Shows the cross that empties the field. */
@@ -19,14 +21,21 @@ export interface FieldProps {
   readonly children?: ReactNode;
 }
 
+export const Message = ({children}: {readonly children: ReactNode}) => (
+  <p className="message" role="alert">
+    <CircleExclamationPoint className="icon" />
+    {children}
+  </p>
+);
+
 /** The frame of every field: its box, the cross that empties it, and the message under it. */
-export const Field = ({label, filled, negative, disabled, error, className = '', onClear, children}: FieldProps) => (
+export const Field = ({label, filled, negative, disabled, error, invalid, className = '', onClear, children}: FieldProps) => (
   <div
     className={`field ${className}`}
     data-filled={filled || undefined}
     data-negative={negative || undefined}
     data-disabled={disabled || undefined}
-    data-invalid={Boolean(error) || undefined}
+    data-invalid={invalid || Boolean(error) || undefined}
   >
     {children}
     {onClear && !disabled && (
@@ -34,12 +43,7 @@ export const Field = ({label, filled, negative, disabled, error, className = '',
         <X className="icon" />
       </button>
     )}
-    {error && (
-      <p className="message" role="alert">
-        <CircleExclamationPoint className="icon" />
-        {error}
-      </p>
-    )}
+    {error && <Message>{error}</Message>}
   </div>
 );
 

@@ -112,12 +112,12 @@ export function OptionList({
       {/* The list is one step of the tab order, its rows are reached by the arrows */}
       {/* biome-ignore lint/a11y/noNoninteractiveTabindex: it scrolls */}
       <ul ref={list} id={id} tabIndex={0} aria-label="Options" onTouchMove={() => searchBox.current?.blur()}>
-        {found.map(({heading, options}) => {
+        {found.map(({heading, options}, n) => {
           const rows = options.slice(0, left);
           left -= rows.length;
           return (
             <Fragment key={heading ?? ''}>
-              {heading && rows.length > 0 && <li className="list-heading">{heading}</li>}
+              {heading && (rows.length > 0 || (count === 0 && n === groups.length - 1)) && <li className="section-title">{heading}</li>}
               {rows.map(option => {
                 const chosen = isChosen(option);
                 return (
@@ -144,7 +144,7 @@ export function OptionList({
                         {!ticks && chosen && <Check className="icon" />}
                       </button>
                     </li>
-                    {under && under.optionId === option.id && <li>{under.content}</li>}
+                    {under?.optionId === option.id && <Under>{under.content}</Under>}
                   </Fragment>
                 );
               })}
@@ -152,7 +152,11 @@ export function OptionList({
           );
         })}
         {count > drawn && <End key={drawn} onSeen={() => setDrawn(drawn + PAGE)} />}
-        {count === 0 && search && <li className="empty" data-testid="NoOptions">{`${text('common.NoSearchResults')}"${search}"`}</li>}
+        {count === 0 && (
+          <li className="empty" data-testid="NoOptions">
+            {search ? `${text('common.NoSearchResults')}"${search}"` : text('common.NoRecordsFound')}
+          </li>
+        )}
         {negatives.map((option, n) => {
           const chosen = isNegativeChosen?.(option);
           return (
@@ -177,6 +181,17 @@ export function OptionList({
       {footer && <div className="pad-bar">{footer}</div>}
     </div>
   );
+}
+
+/** Scrolls the list just so far that it is seen whole. */
+function Under({children}: {readonly children: ReactNode}) {
+  const box = useRef<HTMLLIElement>(null);
+  useLayoutEffect(() => {
+    const list = box.current?.parentElement;
+    if (!box.current || !list) return;
+    list.scrollTop = Math.max(list.scrollTop, box.current.offsetTop + box.current.offsetHeight - list.clientHeight);
+  }, []);
+  return <li ref={box}>{children}</li>;
 }
 
 /** Asks for more rows a little before it comes into view. */

@@ -1,5 +1,6 @@
 import ChevronLeft from 'lucide-react/icons/chevron-left';
 import type {ReactNode} from 'react';
+import {OfflineIndicator} from '../platform/ScreenTitleHeader';
 import {Toolbar, ToolbarButton} from './Toolbar';
 
 interface PageHeaderProps {
@@ -15,7 +16,16 @@ interface PageHeaderProps {
   readonly showOfflineIndicator?: boolean;
 }
 /** The toolbar of a report page: back, title, next. */
-export const PageHeader = ({title, isBackButton, prevLabel = '', prevOnClick, nextLabel, nextOnClick, nextIcon}: PageHeaderProps) => (
+export const PageHeader = ({
+  title,
+  isBackButton,
+  prevLabel = '',
+  prevOnClick,
+  nextLabel,
+  nextOnClick,
+  nextIcon,
+  showOfflineIndicator,
+}: PageHeaderProps) => (
   <Toolbar
     title={title}
     start={
@@ -27,6 +37,13 @@ export const PageHeader = ({title, isBackButton, prevLabel = '', prevOnClick, ne
         />
       )
     }
-    end={nextLabel && <ToolbarButton icon={nextIcon} label={nextLabel} compact={Boolean(nextIcon)} onClick={() => nextOnClick?.()} />}
+    end={
+      nextLabel && (
+        <>
+          {showOfflineIndicator && <OfflineIndicator />}
+          <ToolbarButton icon={nextIcon} label={nextLabel} compact={Boolean(nextIcon)} onClick={() => nextOnClick?.()} />
+        </>
+      )
+    }
   />
 );

@@ -3,7 +3,10 @@ import {phiMark} from '../platform/PhiLabel';
 import {Field} from './Field';
 
 interface TextFieldProps
-  extends Pick<ComponentProps<'input'>, 'id' | 'maxLength' | 'disabled' | 'autoComplete' | 'inputMode' | 'type' | 'ref'> {
+  extends Pick<
+    ComponentProps<'input'>,
+    'id' | 'maxLength' | 'disabled' | 'autoComplete' | 'inputMode' | 'type' | 'ref' | 'autoCapitalize' | 'onFocus' | 'onBlur'
+  > {
   readonly label: string;
   readonly value: string;
   readonly onChange: (value: string) => void;

@@ -7,7 +7,10 @@ export const en = {
     NotAvailable: 'Not Available',
     DescriptionIsRequired: 'Description is required',
     morvixVYN: 'Morvix Vyn',
+    Common: 'Common',
+    AtoZ: 'A-Z',
     buttons: {
+      Back: 'Back',
       Logout: 'Logout',
       Next: 'Next',
       Close: 'Close',

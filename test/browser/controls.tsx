@@ -5,6 +5,8 @@ import {createRoot} from 'react-dom/client';
 import {Provider} from 'react-redux';
 import {legacy_createStore} from 'redux';
 import {AccordionCard} from '../../src/controls/AccordionCard';
+import {MultiSelectButtons, SelectButtons} from '../../src/controls/ButtonGrid';
+import {LookupListPage} from '../../src/controls/LookupListPage';
 import {MultiSelect} from '../../src/controls/MultiSelect';
 import {PageHeader} from '../../src/controls/PageHeader';
 import type {PnnvValue} from '../../src/controls/pnnv';
@@ -12,9 +14,11 @@ import {ScrollToTopButton} from '../../src/controls/ScrollToTopButton';
 import {SingleSelect} from '../../src/controls/SingleSelect';
 import {Spinner} from '../../src/controls/Spinner';
 import {SwipeRow} from '../../src/controls/SwipeRow';
+import {SwitchRow, TwoLabelToggle} from '../../src/controls/Switch';
 import {scrollToTop} from '../../src/platform/shell';
 import {reducerOf} from '../../src/platform/slice';
 import type {Options, PicklistOption} from '../../src/reference/picklistOption';
+import {home} from '../../src/report/home';
 
 /** Every shared control, beside each other, to look at and to try: `npm run dev`, then /test/browser/controls.html */
 
@@ -94,7 +98,7 @@ function Rows() {
   return (
     <ul className="list">
       {rows.map(row => (
-        <SwipeRow key={row} label="Delete" onAction={() => setRows(rows.filter(other => other !== row))}>
+        <SwipeRow key={row} label="Delete" name={row} onAction={() => setRows(rows.filter(other => other !== row))}>
           <button type="button" className="row">
             <span>{row}</span>
           </button>
@@ -104,10 +108,53 @@ function Rows() {
   );
 }
 
-const Controls = () => (
+function ToggleCard() {
+  const [on, setOn] = useState(false);
+  return <AccordionCard heading="Burns" hasToggle isToggleChecked={on} toggleAction={setOn} content={<p>None</p>} />;
+}
+function Switches() {
+  const [on, setOn] = useState(false);
+  const [values, setValues] = useState<Options>(roles.slice(5, 6));
+  const [value, setValue] = useState<PicklistOption | null>(null);
+  return (
+    <>
+      <div className="field-grid">
+        <SwitchRow label="Mark as PTA" checked={on} onChange={setOn} />
+        <TwoLabelToggle leftLabel="°C" rightLabel="°F" isAirTemp checked={on} onChange={setOn} />
+      </div>
+      <MultiSelectButtons label="Several" testId="several" options={roles.slice(5, 9)} values={values} onChange={setValues} />
+      <SelectButtons label="One" testId="one" options={roles.slice(5, 8)} value={value} onChange={setValue} />
+    </>
+  );
+}
+/** The same page as a report of this patient opens. */
+function Lookup({onDone}: {readonly onDone: () => void}) {
+  const [chosen, setChosen] = useState<PicklistOption | null>(null);
+  return (
+    <LookupListPage
+      options={codes}
+      commonOptions={roles}
+      listHeader="Diagnoses"
+      dividerText="Tap to choose"
+      selectedOption={chosen}
+      action={setChosen}
+      backAction={onDone}
+    />
+  );
+}
+
+const Controls = ({onLookup}: {readonly onLookup: () => void}) => (
   <div className="page">
     <header>
-      <PageHeader title="Controls" isBackButton prevLabel="Back" nextLabel="Menu" nextIcon={<Menu className="icon" />} />
+      <PageHeader
+        title="Controls"
+        isBackButton
+        prevLabel="Back"
+        nextLabel="Lookup"
+        nextIcon={<Menu className="icon" />}
+        nextOnClick={onLookup}
+        showOfflineIndicator
+      />
     </header>
     <main className="content">
       <Section title="One of a list">
@@ -132,6 +179,10 @@ const Controls = () => (
       <Section title="Cards">
         <AccordionCard heading="Mental" isCheckMark content={<p>Alert</p>} />
         <AccordionCard heading="Neuro" content={<p>Alert</p>} />
+        <ToggleCard />
+      </Section>
+      <Section title="Switches and buttons">
+        <Switches />
       </Section>
       <Section title="Waiting">
         <Spinner inline />
@@ -141,12 +192,17 @@ const Controls = () => (
   </div>
 );
 
+function Pages() {
+  const [lookup, setLookup] = useState(false);
+  return lookup ? <Lookup onDone={() => setLookup(false)} /> : <Controls onLookup={() => setLookup(true)} />;
+}
+
 const root = document.getElementById('root');
 if (root)
   createRoot(root).render(
     <StrictMode>
-      <Provider store={legacy_createStore(reducerOf({scrollToTop}, true))}>
-        <Controls />
+      <Provider store={legacy_createStore(reducerOf({scrollToTop, home}, true))}>
+        <Pages />
       </Provider>
     </StrictMode>,
   );
