@@ -3,7 +3,7 @@ import {localItem} from './platform/localItem';
 import {Logger} from './platform/logger';
 import {settings} from './platform/settings';
 import {formatVersionLine} from './platform/version';
-import {text} from './resources/text';
+import {setLanguage, text} from './resources/text';
 import {startStore} from './startStore';
 
 const enableRemoteLog = localItem('nRemoteLog.enable');
@@ -20,6 +20,7 @@ function setRemoteLogSwitches() {
 /** Everything that must exist before the first screen. */
 export function initializeApp() {
   setRemoteLogSwitches();
+  setLanguage(Intl.DateTimeFormat().resolvedOptions().locale);
   const store = startStore();
   const enableLocationSearch = settings.ENABLE_LOCATION_SEARCH === 'true';
   const lines = [

@@ -26,7 +26,8 @@ export const en = {
   vitals: {
     advanced: {
       form: {
-        Glucose_High: 'Low',
+        Glucose_Low: 'Low',
+        Glucose_High: 'High',
       },
     },
     details: {
@@ -177,5 +178,142 @@ export const en = {
   rules: {
     loading: 'Loading Validation Rules...',
     pleaseAddressTheFollowing: 'Please address the following:',
+  },
+  addMedicationAdministered: {
+    PerformedByError: 'Crew member(name) is deleted, kindly select new one from the picklist',
+  },
+  pnMedication: {
+    assessedByError: 'Crew member(name) is deleted, kindly select new one from the picklist',
+  },
+  ekg: {
+    noResultsFound: 'No results for chosen filters',
+    previewUnavailable: 'Preview unavailable for report',
+  },
+  exposure: {
+    crewError: 'Crew member (name) was deleted. Please re-select crew member',
+  },
+  ccHpi: {
+    airbagDeployedValidationMsg: 'Airbag can either be up to 3 of the deployed options OR one of the others.',
+    numberOfVehiclesInvolvedValidationMsg: '# of Vehicles Involved required. Must be numeric. Use 0 for none.',
+  },
+  immunization: {
+    immunizationTypeRequired: 'Immunization type is required',
+  },
+  diagnosis: {
+    primaryNotPresentError: 'You did not select a primary item',
+  },
+  patientDemographics: {
+    NameChangeAlertTitle: 'Edit or Replace Patient',
+    NameChangeConfirmationAlertTitle: 'Retain Patient Name',
+    NameChangeAlertMessage: 'Do you want to update this patient’s name, or create a new patient on this chart?',
+    ReplacePatientAlertMessage: 'Are you sure you want to replace this Patient?',
+  },
+  dl: {
+    ScanningError: 'Error while scanning. Please try again.',
+  },
+  patientSearch: {
+    minimumfieldsRequirementMessage1: 'A minimum of ',
+    minimumfieldsRequirementMessage2: ' fields must be entered to perform a patient search',
+    importPatientDataOverWriteAlertMessage:
+      'Importing this patient record will overwrite any patient information which was previously entered.  Do you wish to continue the import?',
+    offlinePatientSearchUnavailableMessage:
+      'Patient search is unavailable offline.  Please add new patient, or perform a search when connection is restored',
+    totalSearchResultsExceedMessage1: 'Your search resulted in ',
+    totalSearchResultsExceedMessage2: ' records, but we are only showing you the 1st ',
+    totalSearchResultsExceedMessage3: 'records.  Please refine your search criteria as needed.',
+    sharedServiceSearchResultsMessage: 'Patient data is being shared with your service',
+    mergeReplacePatientSearchAlert:
+      'There is existing patient data. Should your new search criteria Merge, or Replace existing patient data?',
+  },
+  signature: {
+    only1SectionCanBeSavedToAPatientCareReport: 'Only 1 section can be saved to a patient care report',
+    alert: {
+      changeSectionWarning: {
+        header: 'Clear Section',
+        message: 'You have not saved this signature data, are you sure you want to change pages and clear this data?',
+      },
+      clearSection: {
+        header: 'Clear Section',
+        message: 'Are you sure you want to clear this signature section?',
+      },
+      section3Warning: {
+        message: 'Time at Receiving must be set before you can use SECTION III - Crew  and Receiving facility Signatures',
+      },
+      deleteChip: {
+        header: 'Delete ChipData',
+        message: 'Are you sure you want to delete this signature chip?',
+      },
+      leavePageWarning: {
+        header: 'Leave page without saving',
+        message: 'You have not saved this signature data, are you sure you want to change pages?',
+      },
+      deleteAttachment: {
+        header: 'Delete Attachment',
+        message: 'Are you sure you want to delete this attachment?',
+      },
+    },
+    selectedCremMemberError: 'Crew member(name) is deleted, kindly select new one from the picklist',
+    chooseSignatureType: 'Please choose a signature type',
+    multisectionPicklistHeader: 'NOTE: Only one signature section type can be attached to the PCR',
+    termsAndConditionsHeaderSection: 'Read and scroll to bottom to agree to these terms',
+  },
+  attachments: {
+    LimitOfFiveCameraAttachments: '*Limit of 5 camera attachments',
+  },
+  nelvSupportTicket: {
+    NelvSupportTicket: 'Nelv Support Ticket',
+    NelvSupportTicketSubHeader: 'Please complete the below fields to submit a support ticket',
+    CreateNelvSupportTicket: 'Create Support Ticket',
+    NelvSupportTicketSuccess: 'Your support ticket has been submitted.  Your ticket number is ',
+  },
+  additionalAssessments: {
+    CopyAssessmentDescription: 'will start your next assessment from all the examinations made in assessment',
+    deleteAssessment: {
+      header: 'Delete Assessment',
+      message: 'Are you sure you want to delete ',
+    },
+    clearBodySurvey: {
+      header: 'Clear Body Survey Exams',
+      message: 'Are you sure you want to clear Body Survey exams for Assessment ',
+    },
+    completeAssessment: {
+      header: 'Complete Assessment',
+      message: 'This will complete ',
+    },
+    deleteExam: {
+      header: 'Delete Exam',
+      message: 'Are you sure you want to delete ',
+    },
+    clearExamFindings: {
+      header: 'Clear Exam Findings',
+      message: 'Are you sure you want to remove the findings for ',
+    },
+    clearExamLocation: {
+      header: 'Clear Exam Findings',
+      message: 'Are you sure you want to remove the findings for ',
+    },
+    setDefaults: {
+      header: 'Set Defaults',
+      message: 'This will erase current values and substitute the default values.Do you want to continue?',
+    },
+    goBack: {
+      header: 'Back',
+      message: 'You have not saved your assessment. Are you sure you want to go back?',
+    },
+    notifications: {
+      clearExaminationForPresentValue: 'This will overwrite the present value of',
+      clearExaminationForAbsentValue: 'This will overwrite the absent value of',
+      bodyPartAdded: 'added to Exam',
+      bodyPartRemoved: 'removed from Exam',
+      noDefaults: 'There are no defaults present for this service',
+    },
+  },
+  bodyAssessment: {
+    ExploreAndSelectBodyPartsToBegin: 'Explore and select body parts to begin ...',
+  },
+  burns: {
+    deleteBurns: {
+      message: 'If you wish to proceed, all burn info recorded using the other method will be lost. Do you wish to proceed? ',
+    },
   },
 } as const;

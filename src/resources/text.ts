@@ -9,8 +9,9 @@ export type TextKey = Keys<typeof en>;
 
 export const TEXT_RESOURCES: {readonly [language: string]: {readonly translation: Texts}} = {en: {translation: en}, gb: {translation: gb}};
 let active = 'en';
-export const setLanguage = (language: string) => {
-  active = language;
+/** Takes a language tag as devices report it: "en-US". */
+export const setLanguage = (tag: string) => {
+  active = tag.split('-')[0] ?? 'en';
 };
 
 const find = (language: string, key: string) =>
