@@ -125,6 +125,7 @@ function ReportList() {
           <ReportRow key={report.pcrId} report={report} withSeconds={wide || showSeconds} />
         ))}
       </ul>
+      {reports.length === 0 && <p className="empty">{text('common.NoRecordsFound')}</p>}
     </>
   );
 }
