@@ -2,6 +2,7 @@ import {failureWatchers} from './platform/failures';
 import {signInWatchers} from './platform/signIn';
 import type {Watcher} from './platform/store';
 import {procedures} from './procedures';
+import {referenceWatchers} from './reference/optionLoaders';
 import {serviceImportWatchers} from './reference/serviceImport';
 import {crewWatchers} from './report/crew';
 import {entryWatchers} from './report/entries';
@@ -14,6 +15,7 @@ export const watchers: readonly Watcher[] = [
   ...failureWatchers,
   ...signInWatchers,
   ...serviceImportWatchers,
+  ...referenceWatchers,
   ...crewWatchers,
   ...pcrDocumentWatchers,
   ...timesWatchers,

@@ -12,7 +12,7 @@ export type Creator<Args extends readonly unknown[] = readonly never[], Payload 
 export type Reduce = (state: object, action: Action) => object;
 
 /** What an action carries and what it does to its slice. */
-interface Effect<Args extends readonly unknown[], Payload extends object> {
+export interface Effect<Args extends readonly unknown[], Payload extends object> {
   readonly carry: (...args: Args) => Payload;
   readonly reduce?: Reduce;
 }

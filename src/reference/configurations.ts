@@ -1,4 +1,5 @@
-import {slice} from '../platform/slice';
+import {type Action, slice} from '../platform/slice';
+import type {Loader} from './optionLoaders';
 import type {Options, PicklistOption} from './picklistOption';
 
 /** What a service sets: switches (0 is off), ids of usual answers, labels. A row of the service lacks what it doesn't set. */
@@ -219,3 +220,24 @@ export const configurations = slice(
     RESET_CONFIG: e.reset(),
   }),
 );
+
+const set = configurations.do;
+const firstRow = (document: string, name: string, action: (row: never) => Action): Loader => ({
+  document,
+  name,
+  actions: ([row] = []) => (row ? [action(row)] : []),
+});
+export const configurationLoaders: readonly Loader[] = [
+  firstRow('config-services', 'setServiceConfig', set.SET_SERVICE_CONFIG),
+  firstRow('config-services_billing', 'setServicesBillingConfig', set.SET_SERVICES_BILLING_CONFIG),
+  firstRow('service_cad_config', 'setCadImportConfig', set.SET_CAD_IMPORT_CONFIG),
+  firstRow('service_mdt_config', 'setEkgImportConfig', set.SET_EKG_IMPORT_CONFIG),
+  firstRow('config-cmdfac', 'setCommandFacilityConfig', set.SET_COMMAND_FACILITY_CONFIG),
+  firstRow('config-datapoints', 'setDatapointsConfig', set.SET_DATA_POINTS_CONFIG),
+  firstRow('pr_defaults', 'setCommandFacilityChartDeafults', set.SET_COMMAND_FACILITY_CHART_DEFAULTS),
+  {
+    document: 'cmdfac_prprocedure_defaults',
+    name: 'setCommandFacProcedureDefaultAction',
+    actions: (rows = []) => [set.SET_COMMAND_FACILITY_PROCEDURE_DEFAULT_ACTION(rows)],
+  },
+];

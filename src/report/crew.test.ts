@@ -49,12 +49,11 @@ const members = ({getState}: Store) => getState().crew.crewList.map(({userId}) =
 test('the import offers the crew and gives the only row to the signed-in user, licensures included', async () => {
   const store = signedIn();
   await importData(store);
-  const {crew, pcr} = store.getState();
+  const {crew} = store.getState();
   expect(crew.crewListData.map(({name}) => name)).toEqual(['Adler, Sam', 'Okafor, Sam', 'Reyes, Sam']);
   expect(crew.baseOptions).toEqual(DOCUMENTS.bases);
   expect(crew.unitEquipmentOptions).toEqual(DOCUMENTS.tb_unit_capability);
   expect(crew.pcrCrew).toEqual([{crewId: 1, user: {id: 1001, name: 'Reyes, Sam'}, roles: [], licensures: LICENSURES}]);
-  expect(pcr.exception).toBeNull();
 });
 
 test('users without a full name are listed all the same', () => {

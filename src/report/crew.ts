@@ -159,16 +159,6 @@ async function documentsOf<Row>({at, state}: Job, ...ids: string[]) {
   return state().user.serviceId === at.user.serviceId ? documents : undefined;
 }
 
-/** The lists that are offered as the service sends them. */
-const OPTION_LISTS = [
-  {name: 'setBaseOptions', id: 'bases', set: crew.do.SET_BASE_OPTIONS},
-  {name: 'setShiftOptions', id: 'tb_prshift', set: crew.do.SET_SHIFT_OPTIONS},
-  {name: 'setStaffingLevelOptions', id: 'tb_unit_staffing', set: crew.do.SET_STAFFING_LEVEL_OPTIONS},
-  {name: 'setRoleOptions', id: 'tb_nhtsa_crewrole', set: crew.do.SET_ROLE_OPTIONS},
-  {name: 'setVehicleOptions', id: 'units', set: crew.do.SET_VEHICLE_OPTIONS},
-  {name: 'setUnitEquipmentOptions', id: 'tb_unit_capability', set: crew.do.SET_UNIT_EQUIPMENT_OPTIONS},
-] as const;
-
 /** Puts the chosen member into its row; without a choice a single row is the signed-in user's. */
 function setCrewMemberUserSaga({state, put}: Job) {
   const {
@@ -230,19 +220,6 @@ function restoreShiftStartupSaga({state, put}: Job) {
 
 const imported = clientData.do.ON_CLIENT_DATA_IMPORT_SUCCESS;
 export const crewWatchers: readonly Watcher[] = [
-  ...OPTION_LISTS.map(({name, id, set}) =>
-    watcher({
-      name,
-      on: [imported],
-      run: async job => {
-        const found = await documentsOf<PicklistOption>(job, id);
-        if (!found) return;
-        const [document] = found;
-        if (!document) throw new Error(`The service has no document "${id}"`);
-        if (document.entity) job.put(set(document.entity));
-      },
-    }),
-  ),
   watcher({
     name: 'getCrewList',
     on: [imported],

@@ -3,6 +3,7 @@ import {pcr} from '../platform/failures';
 import type {PcrDocument} from '../platform/pcrStore';
 import type {Action} from '../platform/slice';
 import {procedures} from '../procedures';
+import {options} from '../reference/options';
 import type {State} from '../state';
 import {patientOf} from './patient';
 import {timeline} from './timeline';
@@ -31,5 +32,7 @@ export const sections: readonly Section[] = [
     load: report => [timeline.do.SET_ACTIVITY_LOG({items: patientOf(report).timelineItems ?? []})],
   },
   {reset: [vitals.do.RESET_PATIENT_VITALS_STATE()]},
+  // The lists that hold what was chosen for the last patient.
+  {reset: [options.do.RESET_PATIENT_ALLERGIES_OPTIONS(), options.do.RESET_INSURED_OPTIONS()]},
   {reset: procedures.map(({reset}) => reset())},
 ];

@@ -1,0 +1,193 @@
+import type {ApplicationRule} from '../fieldrules/rules';
+import {pcr} from '../platform/failures';
+import {sortByName} from '../platform/lists';
+import {Logger} from '../platform/logger';
+import {getByPath} from '../platform/paths';
+import {type Action, batch} from '../platform/slice';
+import {type Job, type Watcher, watcher} from '../platform/store';
+import {crew} from '../report/crew';
+import {home} from '../report/home';
+import {type ClientDataDocument, ClientDataService} from './clientDataService';
+import {configurationLoaders, configurations, DEFAULT_TIMEZONE} from './configurations';
+import {clientData} from './importState';
+import {type ListAction, listActions, optionLists, sectionLists} from './optionLists';
+import {options} from './options';
+import type {Options} from './picklistOption';
+
+/** Brings one reference document into the state. */
+export interface Loader {
+  /** A failure is reported with it. */
+  readonly name: string;
+  /** Of several ids the first document that has rows; none for lists that the application itself knows. */
+  readonly document: string;
+  /** Gets no rows when the service lacks the document: what the former service left must go. */
+  readonly actions: (rows: readonly never[] | undefined, read: (document: string) => Options) => readonly Action[];
+}
+
+/** A run of numbers that the service offers, and where in the options it stands. */
+interface SelectionRange {
+  readonly min: number;
+  readonly max: number;
+  readonly inclusive?: boolean;
+  readonly skipValues?: readonly number[];
+  readonly objectPathInState: string;
+}
+function numberRange({min, max, inclusive, skipValues, objectPathInState: path}: SelectionRange): readonly Action[] {
+  // A newer service may fill lists that no picker of this version has.
+  if (!Array.isArray(getByPath(options.initial, path))) return [];
+  const numbers = Array.from({length: Math.max(0, max - min + (inclusive ? 1 : 0))}, (_, n) => min + n);
+  const offered = numbers.filter(n => !skipValues?.includes(n)).map(id => ({id, name: String(id)}));
+  return [options.do.SET_DYNAMIC_RANGE_OPTIONS({path, dynamicRangeOptions: offered})];
+}
+
+/** Each rule under every setter type that its data points name. */
+export function indexRulesByAction(rules: readonly ApplicationRule[]): Readonly<Record<string, readonly ApplicationRule[]>> {
+  const index = new Map<string, ApplicationRule[]>();
+  for (const rule of rules)
+    for (const {reduxAction} of rule.dataPoints ?? []) index.set(reduxAction, [...(index.get(reduxAction) ?? []), rule]);
+  return Object.fromEntries(index);
+}
+
+const listLoaders = (slice: string, lists: readonly ListAction[]): readonly Loader[] =>
+  lists.flatMap(({name: action, field, loader}) => {
+    if (!loader) return [];
+    const {name, document, shape} = loader;
+    const actions: Loader['actions'] = (rows, read) => {
+      const list = rows && shape ? shape(rows, read) : (rows ?? []);
+      return list ? [{type: `${slice}/${action}`, [field]: list}] : [];
+    };
+    return [{name, document, actions}];
+  });
+
+const loaders: readonly Loader[] = [
+  ...configurationLoaders,
+  ...listLoaders('options', listActions(optionLists)),
+  ...Object.entries(sectionLists).flatMap(([slice, lists]) => listLoaders(slice, listActions({[slice]: lists}))),
+  {
+    name: 'setApplicationRules',
+    document: 'validation_application',
+    actions: (applicationRules: readonly ApplicationRule[] = []) => [
+      options.do.SET_APPLICATION_RULES({applicationRules}),
+      options.do.SET_INDEXED_APPLICATION_RULES({indexedApplicationRules: indexRulesByAction(applicationRules)}),
+    ],
+  },
+  {
+    name: 'setAllPNNVOptions',
+    document: 'tb_pnnv-options-custom',
+    // Each row holds the values of one element.
+    actions: (rows: readonly Readonly<Record<string, Options>>[] = []) => [
+      options.do.SET_ALL_PNNV_OPTIONS({allPNNVOptions: Object.fromEntries(rows.flatMap(row => Object.entries(row).slice(0, 1)))}),
+    ],
+  },
+  {
+    name: 'getDynamicOptions',
+    document: 'tb_selection-ranges-custom',
+    actions: (ranges: readonly SelectionRange[] = []) => ranges.flatMap(numberRange),
+  },
+];
+/** Services that lack these are no worse for it: the log is told, not the crew. */
+const MAY_BE_MISSING = ['getDiagnosisOptions', 'getCustomSignatureOptions', 'getCustomSignatureTypesOptions'];
+/** The patient information asks for this list when it is opened. */
+const ON_REQUEST = 'getPatientMedicationsOptions';
+
+type Documents = readonly (ClientDataDocument | undefined)[];
+/** What the documents bring into the state. One that is missing or unreadable is reported and stops no other. */
+function actionsOf(loaders: readonly Loader[], documents: Documents): readonly Action[] {
+  const byId = new Map(documents.map(document => [document?.id, document]));
+  const rowsOf = (ids: string) => {
+    const found = ids.split(' ').flatMap(id => byId.get(id) ?? []);
+    const document = found.find(({entity}) => entity?.length) ?? found[0];
+    return document && ((document.entity ?? document.rules ?? []) as readonly never[]);
+  };
+  return loaders.flatMap(({name, document, actions}) => {
+    const failed = (reason: unknown) => {
+      const text = `${name}() error: ${reason}`;
+      if (!MAY_BE_MISSING.includes(name)) return [pcr.do.THROW_PCR_EXCEPTION(text)];
+      Logger.info(text);
+      return [];
+    };
+    try {
+      const rows = document ? rowsOf(document) : [];
+      const made = actions(rows, id => rowsOf(id) ?? []);
+      return rows ? made : [...made, ...failed(`The service has no document ${document}`)];
+    } catch (error) {
+      return failed(error);
+    }
+  });
+}
+
+/** The service may be left while its documents are read: then nothing of it comes into the state. */
+async function load({at, state, put}: Job, loaders: readonly Loader[], read: (service: ClientDataService) => Promise<Documents>) {
+  const {serviceId} = at.user;
+  const documents = await read(new ClientDataService(serviceId));
+  if (state().user.serviceId === serviceId) put(batch(actionsOf(loaders, documents)));
+}
+/** Brings in one list again. */
+const reload = (job: Job, name: string) => {
+  const one = loaders.filter(loader => loader.name === name);
+  return load(job, one, service => Promise.all(one.map(({document}) => service.getDocument(document))));
+};
+const atImport = loaders.filter(({name}) => name !== ON_REQUEST);
+
+const medicationsLoading = (areMedicationsOptionsLoading: boolean) => ({
+  type: 'addMedicationAdministered/ARE_MEDICATIONS_OPTIONS_LOADING',
+  areMedicationsOptionsLoading,
+});
+const patientMedicationsLoading = (areOptionsLoading: boolean) => ({type: 'patientMedications/SET_ARE_OPTIONS_LOADING', areOptionsLoading});
+
+function chooseTimeZone({state, put}: Job) {
+  const {
+    configurations: {serviceConfig},
+    crew: {base},
+    options,
+  } = state();
+  const zone = (id: unknown) => options.configurationOptions.timeZoneOptions.find(option => option.id === id);
+  const ofService = serviceConfig.TIMEZONE ? zone(serviceConfig.TIMEZONE) : {name: DEFAULT_TIMEZONE};
+  put(configurations.do.SET_TIME_ZONE((base && zone(base.timezone)) ?? ofService));
+}
+
+/** Offers the crew wherever a report asks who did something. */
+function getSelectedCrewMembers({state, put}: Job) {
+  const members = sortByName(state().crew.crewList.flatMap(({userId}) => (userId ? [{id: userId.id, name: userId.name}] : [])));
+  put(
+    batch([
+      {type: 'procedure/SET_ASSESSED_BY_OPTIONS', assessedByOptions: members} as Action,
+      options.do.SET_PERFORMED_BY_OPTIONS(members),
+      options.do.SET_SELECTED_CREW_MEMBERS(members),
+      options.do.SET_VITALS_ASSESSED_BY_OPTIONS(members),
+    ]),
+  );
+}
+
+const reportBegins = [pcr.do.CREATE_PCR, home.do.ON_SELECT_PCR] as const;
+export const referenceWatchers: readonly Watcher[] = [
+  watcher({
+    name: 'loadReferenceData',
+    on: [clientData.do.ON_CLIENT_DATA_IMPORT_SUCCESS],
+    run: async job => {
+      job.put(medicationsLoading(true));
+      try {
+        await load(job, atImport, service => service.getAllDoc());
+      } finally {
+        const current = job.state().user.serviceId === job.at.user.serviceId;
+        job.put(batch([medicationsLoading(false), ...(current ? [configurations.do.SET_IS_SERVICE_CONFIG_LOADING(false)] : [])]));
+      }
+    },
+  }),
+  watcher({
+    name: ON_REQUEST,
+    on: [options.do.GET_MEDICATIONS_OPTIONS],
+    run: async job => {
+      job.put(patientMedicationsLoading(true));
+      try {
+        await reload(job, ON_REQUEST);
+      } finally {
+        job.put(patientMedicationsLoading(false));
+      }
+    },
+  }),
+  // Leaving a report empties the allergy lists.
+  watcher({name: 'getPatientAllergiesOptions', on: reportBegins, run: job => reload(job, 'getPatientAllergiesOptions')}),
+  watcher({name: 'getSelectedCrewMembers', on: reportBegins, run: getSelectedCrewMembers}),
+  watcher({name: 'chooseTimeZone', on: [...reportBegins, crew.do.SET_BASE], run: chooseTimeZone}),
+];
