@@ -1,9 +1,9 @@
 import {useRef, useState} from 'react';
 import {phiMark} from '../platform/PhiLabel';
 import {Field} from './Field';
+import {NegativeList, type TypedPnnv} from './NegativeList';
 import {Pad} from './Pad';
-import type {PnnvField} from './pnnv';
-import {type Mask, placeholderOf, shownValue, typeKey} from './typing';
+import {type Mask, shownValue, typeKey} from './typing';
 import {useStable} from './useStable';
 
 export interface NumberPadProps {
@@ -15,8 +15,11 @@ export interface NumberPadProps {
   /** Characters beside the digits, such as ".-"; each has its key at the end of a row. */
   readonly extraKeys?: string;
   readonly mask?: Mask;
-  readonly pnnv?: PnnvField;
+  /** Shown in the empty box in place of the label. */
+  readonly placeholder?: string;
+  readonly pnnv?: TypedPnnv;
   readonly error?: string;
+  readonly invalid?: boolean;
   readonly testId?: string;
   readonly id?: string;
   readonly phi?: boolean;
@@ -26,36 +29,24 @@ export interface NumberPadProps {
 }
 
 /** A field of digits, typed on the application's own keys or on a keyboard. */
-export function NumberPad({
-  label,
-  value,
-  onChange,
-  extraKeys,
-  mask,
-  pnnv,
-  error,
-  testId,
-  id,
-  disabled,
-  className = '',
-  onOpenChange,
-  ...rest
-}: NumberPadProps) {
-  const [open, setOpen] = useState(false);
+export function NumberPad(props: NumberPadProps) {
+  const {label, value, onChange, extraKeys, mask, placeholder, pnnv, testId, id, disabled, className = '', onOpenChange} = props;
+  const [open, setOpen] = useState<'keys' | 'negatives'>();
   const box = useRef<HTMLButtonElement>(null);
+  const show = (next: typeof open) => {
+    setOpen(next);
+    onOpenChange?.(next !== undefined);
+  };
   const change = (next: string) => {
     onChange(next);
     if (pnnv?.value) pnnv.onChange(null);
-  };
-  const show = (next: boolean) => {
-    setOpen(next);
-    onOpenChange?.(next);
   };
   const onKey = useStable((key: string) => {
     const next = typeKey(value, key, extraKeys, mask);
     if (next !== undefined) change(next);
   });
-  const onClose = useStable(() => show(false));
+  const onClose = useStable(() => show(undefined));
+  const onCannotComplete = useStable(() => show('negatives'));
   const shown = pnnv?.value?.name ?? shownValue(value, mask);
   return (
     <Field
@@ -63,7 +54,8 @@ export function NumberPad({
       filled={shown !== ''}
       negative={Boolean(pnnv?.value)}
       disabled={disabled}
-      error={error}
+      error={props.error}
+      invalid={props.invalid}
       className={`number ${className}`}
       onClear={shown ? () => change('') : undefined}
     >
@@ -73,21 +65,24 @@ export function NumberPad({
         ref={box}
         id={id}
         data-testid={testId}
-        data-popup-open={open || undefined}
+        data-popup-open={open}
         aria-haspopup="dialog"
-        aria-expanded={open}
+        aria-expanded={open !== undefined}
         disabled={disabled}
-        onClick={() => show(true)}
+        onClick={() => show(pnnv?.value ? 'negatives' : 'keys')}
       >
-        <span className={mask ? 'visually-hidden' : 'field-label'}>{label}</span>
-        {mask && !shown && !open && <span className="field-label">{placeholderOf(mask)}</span>}
+        <span className={placeholder ? 'visually-hidden' : 'field-label'}>{label}</span>
+        {placeholder && !shown && !open && <span className="field-label">{placeholder}</span>}
         {(shown || open) && (
-          <span className="field-value" {...phiMark(rest.phi)}>
+          <span className="field-value" {...phiMark(props.phi)}>
             {shown}
           </span>
         )}
       </button>
-      {open && <Pad label={label} field={box} extraKeys={extraKeys} onKey={onKey} onClose={onClose} />}
+      {open === 'keys' && (
+        <Pad label={label} field={box} extraKeys={extraKeys} onKey={onKey} onClose={onClose} onCannotComplete={pnnv && onCannotComplete} />
+      )}
+      {pnnv && <NegativeList open={open === 'negatives'} onClose={onClose} field={box} pnnv={pnnv} onEmpty={() => onChange('')} />}
     </Field>
   );
 }

@@ -1,5 +1,5 @@
 import Delete from 'lucide-react/icons/delete';
-import {memo, type ReactNode, type RefObject, useEffect} from 'react';
+import {type MouseEvent, memo, type ReactNode, type RefObject, useEffect} from 'react';
 import {text} from '../resources/text';
 import {FieldSheet} from './FieldSheet';
 import {BACKSPACE, keyRows, passesPad} from './typing';
@@ -25,18 +25,32 @@ const KEYS: Record<string, readonly [testId: string, name?: string]> = {
   '#': ['NumberHashSign', 'Hash sign'],
 };
 
+/** The focus stays at the field, so that Enter never repeats the last key pressed. */
+const keepFocus = (event: MouseEvent) => event.preventDefault();
+
 interface PadProps {
   readonly label: string;
   readonly field: RefObject<HTMLElement | null>;
   readonly extraKeys?: string;
   readonly onKey: (key: string) => void;
   readonly onClose: () => void;
+  /** Offers what stands in place of a value. */
+  readonly onCannotComplete?: () => void;
   /** Stands above the keys. */
   readonly header?: ReactNode;
   readonly doneLabel?: string;
 }
 /** The keys of an open field. While they show, the keyboard types into the field too. */
-export const Pad = memo(function Pad({label, field, extraKeys = '', onKey, onClose, header, doneLabel = text('pnnv.done')}: PadProps) {
+export const Pad = memo(function Pad({
+  label,
+  field,
+  extraKeys = '',
+  onKey,
+  onClose,
+  onCannotComplete,
+  header,
+  doneLabel = text('pnnv.done'),
+}: PadProps) {
   useEffect(() => {
     const onKeyDown = (event: KeyboardEvent) => {
       const {key, target} = event;
@@ -54,17 +68,18 @@ export const Pad = memo(function Pad({label, field, extraKeys = '', onKey, onClo
     <FieldSheet label={label} field={field} onClose={onClose}>
       {header}
       <div className="pad-bar">
-        <span />
+        {onCannotComplete ? (
+          <button type="button" className="button plain danger" onClick={onCannotComplete}>
+            {text('pnnv.cannotComplete')}
+          </button>
+        ) : (
+          <span />
+        )}
         <button type="button" className="button plain" data-testid="doneButton" onClick={onClose}>
           {doneLabel}
         </button>
       </div>
-      {/* The focus stays at the field, so that Enter never repeats the last key pressed */}
-      <div
-        className={extraKeys ? 'number-pad extra' : 'number-pad'}
-        onPointerDown={event => event.preventDefault()}
-        onMouseDown={event => event.preventDefault()}
-      >
+      <div className={extraKeys ? 'number-pad extra' : 'number-pad'}>
         {keyRows(extraKeys).map(row => (
           <div key={row.join()}>
             {row.map((key, column) =>
@@ -75,6 +90,7 @@ export const Pad = memo(function Pad({label, field, extraKeys = '', onKey, onClo
                   className={column > 2 ? 'key special' : 'key'}
                   data-testid={KEYS[key]?.[0]}
                   aria-label={KEYS[key]?.[1]}
+                  onMouseDown={keepFocus}
                   onClick={() => onKey(key)}
                 >
                   {key === BACKSPACE ? <Delete className="icon" /> : key}

@@ -1,14 +1,29 @@
 import '../../src/app.css';
-import {type ReactNode, useState} from 'react';
+import {type Dispatch, type ReactNode, type SetStateAction, useState} from 'react';
 import {createRoot} from 'react-dom/client';
+import {Provider} from 'react-redux';
 import {NumberPad} from '../../src/controls/NumberPad';
-import {TextInput} from '../../src/controls/TextInput';
+import type {PnnvValue} from '../../src/controls/pnnv';
+import {TextField} from '../../src/controls/TextField';
+import {TimesRow} from '../../src/controls/TimesRow';
+import {startStore} from '../../src/startStore';
 
 /** Holds one value, as the store does for a page. */
-function Held({start = '', children}: {start?: string; children: (value: string, onChange: (value: string) => void) => ReactNode}) {
+function Held<T = string>({
+  start,
+  children,
+}: {
+  readonly start: T;
+  readonly children: (value: T, onChange: Dispatch<SetStateAction<T>>) => ReactNode;
+}) {
   const [value, setValue] = useState(start);
   return children(value, setValue);
 }
+const NEGATIVES = [
+  {id: 1, name: 'Unable to Complete', isPN: true, nemsisCode: 8801023},
+  {id: 2, name: 'Refused', isPN: true, nemsisCode: 8801019},
+  {id: 3, name: 'Not Recorded', isNV: true, nemsisCode: 7701003},
+];
 
 const Gallery = () => (
   <div className="page">
@@ -19,9 +34,21 @@ const Gallery = () => (
       <section className="section">
         <h2 className="section-title">Number pad</h2>
         <div className="field-grid">
-          <Held>{(value, onChange) => <NumberPad label="Systolic BP" testId="systolic" {...{value, onChange}} />}</Held>
+          <Held start="">{(value, onChange) => <NumberPad label="Systolic BP" testId="systolic" {...{value, onChange}} />}</Held>
           <Held start="9">
-            {(value, onChange) => <NumberPad label="Diastolic BP" testId="diastolic" extraKeys="P" {...{value, onChange}} />}
+            {(value, onChange) => (
+              <Held<PnnvValue | null> start={null}>
+                {(negative, setNegative) => (
+                  <NumberPad
+                    label="Diastolic BP"
+                    testId="diastolic"
+                    extraKeys="P"
+                    pnnv={{value: negative, onChange: setNegative, options: NEGATIVES, header: 'Diastolic BP'}}
+                    {...{value, onChange}}
+                  />
+                )}
+              </Held>
+            )}
           </Held>
           <Held start="98.4">
             {(value, onChange) => <NumberPad label="Temperature" testId="temperature" extraKeys=".-" {...{value, onChange}} />}
@@ -30,13 +57,39 @@ const Gallery = () => (
             {(value, onChange) => <NumberPad label="SPO2" error="Must be <= 100" testId="spo2" {...{value, onChange}} />}
           </Held>
           <NumberPad label="Heart Rate" value="112" onChange={() => {}} disabled />
+          <Held start="">{(value, onChange) => <NumberPad label="DOB" testId="dob" mask="fullDate" {...{value, onChange}} />}</Held>
+        </div>
+      </section>
+      <section className="section">
+        <h2 className="section-title">Times</h2>
+        <div className="list">
+          {['On Scene', 'Staging'].map((header, n) => (
+            <Held start={{time: n ? '' : '14:11:07', date: n ? '' : '06/14/26'}} key={header}>
+              {(value, onChange) => (
+                <TimesRow
+                  header={header}
+                  {...value}
+                  onChange={(part, text) => onChange(held => ({...held, [part]: text}))}
+                  timeError={value.time.startsWith('25') ? 'Must be in the format: HH:MM and between 00:00 and 23:59' : undefined}
+                />
+              )}
+            </Held>
+          ))}
+          <TimesRow
+            header="Date & Time"
+            time="14:14:00"
+            date="06/14/26"
+            onChange={() => {}}
+            disabled
+            subHeader="Inherited from associated vitals"
+          />
         </div>
       </section>
       <section className="section">
         <h2 className="section-title">Text</h2>
         <div className="field-grid">
-          <Held start="Eleanor">{(value, onChange) => <TextInput label="First Name" testId="first" {...{value, onChange}} />}</Held>
-          <Held>{(value, onChange) => <NumberPad label="Last of the page" testId="last" {...{value, onChange}} />}</Held>
+          <Held start="Eleanor">{(value, onChange) => <TextField label="First Name" testId="first" {...{value, onChange}} />}</Held>
+          <Held start="">{(value, onChange) => <NumberPad label="Last of the page" testId="last" {...{value, onChange}} />}</Held>
         </div>
       </section>
     </main>
@@ -47,4 +100,9 @@ const Gallery = () => (
 );
 
 const root = document.getElementById('root');
-if (root) createRoot(root).render(<Gallery />);
+if (root)
+  createRoot(root).render(
+    <Provider store={startStore()}>
+      <Gallery />
+    </Provider>,
+  );

@@ -1,0 +1,67 @@
+import Timer from 'lucide-react/icons/timer';
+import {getCurrentDate, getCurrentTime} from '../platform/dateTime';
+import {useValue} from '../platform/useApp';
+import {Message} from './Field';
+import {NumberPad} from './NumberPad';
+import {placeholderOf} from './typing';
+
+interface TimesRowProps {
+  readonly header: string;
+  /** "HH:MM:SS", and what is typed of it so far. */
+  readonly time: string;
+  /** "MM/DD/YY" */
+  readonly date: string;
+  readonly onChange: (part: 'time' | 'date', value: string) => void;
+  readonly timeError?: string;
+  readonly dateError?: string;
+  readonly disabled?: boolean;
+  /** Says why the row is disabled. */
+  readonly subHeader?: string;
+  readonly id?: string;
+}
+
+/** A point in time: typed, or stamped with the current time and date. */
+export function TimesRow({header, time, date, onChange, timeError, dateError, disabled, subHeader, id}: TimesRowProps) {
+  const withSeconds = useValue(state => Boolean(state.configurations.serviceConfig.DISPLAY_SECONDS));
+  const timeMask = withSeconds ? 'timeWithSeconds' : 'time';
+  return (
+    <div className="times-row" id={id}>
+      <b>
+        {header}
+        {disabled && subHeader && <small>{subHeader}</small>}
+      </b>
+      <NumberPad
+        label={`${header} time`}
+        mask={timeMask}
+        placeholder={placeholderOf(timeMask)}
+        value={time}
+        onChange={value => onChange('time', value)}
+        invalid={Boolean(timeError)}
+        disabled={disabled}
+      />
+      <button
+        type="button"
+        className="icon-button"
+        aria-label={`${header}: add current time`}
+        disabled={disabled}
+        onClick={() => {
+          onChange('time', getCurrentTime());
+          onChange('date', getCurrentDate());
+        }}
+      >
+        <Timer className="icon" />
+      </button>
+      <NumberPad
+        label={`${header} date`}
+        mask="date"
+        placeholder={placeholderOf('date')}
+        value={date}
+        onChange={value => onChange('date', value)}
+        invalid={Boolean(dateError)}
+        disabled={disabled}
+      />
+      {timeError && <Message>{timeError}</Message>}
+      {dateError && <Message>{dateError}</Message>}
+    </div>
+  );
+}
