@@ -1,3 +1,4 @@
+import {ruleWatchers} from './fieldrules/ruleRuns';
 import {failureWatchers} from './platform/failures';
 import {signInWatchers} from './platform/signIn';
 import type {Watcher} from './platform/store';
@@ -22,4 +23,5 @@ export const watchers: readonly Watcher[] = [
   ...vitalsWatchers,
   ...entryWatchers,
   ...procedures.flatMap(({watchers}) => watchers),
+  ...ruleWatchers,
 ];

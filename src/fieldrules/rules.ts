@@ -1,4 +1,4 @@
-import {type Action, slice} from '../platform/slice';
+import {type Action, isBatch, slice} from '../platform/slice';
 import type {Put} from '../platform/store';
 import type {State} from '../state';
 
@@ -49,24 +49,29 @@ export const rules = slice(
     /** Setter types that rules name, dispatched since the last run. */
     dispatchedActions: [] as readonly string[],
     isLoading: false,
+    /** The check of the whole report didn't end: nothing is known about its errors, so it can't be uploaded. */
+    checkFailed: false,
   },
   e => ({
     SET_RULES_ERRORS: e.set('errors'),
     RESET_RULES_STATE: e.reset(),
     RUN_RULE: e.event(),
-    RUN_ALL_RULES: e.event(),
+    RUN_IMMEDIATE_RULES: e.event(),
+    RUN_ALL_RULES: e.run(state => ({...state, checkFailed: false})),
     SAVE_RULE_ERRORS: e.event(),
   }),
 );
 
-/** Notes each setter that a rule names, once until the next run; a rule for immediate checks asks for that run. */
-export function rulesMiddleware(state: () => State, dispatch: Put, {type}: Action) {
-  const {
-    options,
-    rules: {dispatchedActions},
-  } = state();
-  const named = options.rulesOptions.indexedApplicationRules[type];
-  if (!named || dispatchedActions.includes(type)) return;
-  dispatch(rules.do.SET_DISPATCHED_ACTIONS([...dispatchedActions, type]));
-  if (named.some(rule => rule.triggerOnStateChangeFlag)) dispatch(rules.do.RUN_RULE());
+/** Notes each setter that a rule names, for the run after the next save; rules for immediate checks run at each of its dispatches. */
+export function rulesMiddleware(state: () => State, dispatch: Put, action: Action) {
+  if (isBatch(action)) {
+    if (!action.loads) for (const inner of action.actions) rulesMiddleware(state, dispatch, inner);
+    return;
+  }
+  const {options, rules: current} = state();
+  const named = options.rulesOptions.indexedApplicationRules[action.type];
+  if (!named) return;
+  const noted = current.dispatchedActions;
+  if (!noted.includes(action.type)) dispatch(rules.do.SET_DISPATCHED_ACTIONS([...noted, action.type]));
+  if (named.some(rule => rule.triggerOnStateChangeFlag)) dispatch(rules.do.RUN_IMMEDIATE_RULES());
 }

@@ -136,7 +136,7 @@ async function saveRuleErrors({at, state, put}: Job) {
     const stored = (error: RuleError) => !error.reduxStateOnlyFlag;
     const open = {...at, home: {...at.home, isLoading: false}};
     await changeReport({at: open, put}, 'saveRuleErrors', report => {
-      const {rules} = state();
+      const {checkFailed: _, ...rules} = state().rules;
       return {...report, rules: {...rules, xsdErrors: rules.xsdErrors.filter(stored)}};
     });
   } finally {

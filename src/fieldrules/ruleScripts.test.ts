@@ -1,0 +1,93 @@
+import {beforeAll, expect, test, vi} from 'vitest';
+import {rule} from '../../test/rules';
+import type {State} from '../state';
+import {loadRuleScripts, type RunApplicationRules} from './ruleScripts';
+
+const report = {pcrId: '1', createdBy: '7', createDateTime: '', patient: {patientVitals: [{key: '5', heartRate: '80', time: '10:61'}]}};
+const state = {configurations: {serviceConfig: {DISPLAY_SECONDS: 1}}} as unknown as State;
+const FAILED = 'Error executing script. Please contact support.';
+const says = (expression: string) => `return data => [{errorMessage: String(${expression})}]`;
+
+let runApplicationRules: RunApplicationRules;
+beforeAll(async () => {
+  runApplicationRules = await loadRuleScripts();
+});
+
+/** All of them run in one go, in this order: none may disturb the next. */
+const CASES: readonly (readonly [name: string, script: string, ...messages: string[]])[] = [
+  ['a result without isValid is a failure', 'return () => [{result: false, errorMessage: "a"}, {isValid: true}, {isValid: 0}]', 'a', ''],
+  ['an endless loop', 'return () => { for (;;); }', FAILED],
+  ['an endless loop that catches', 'return () => { try { for (;;); } catch { return []; } }', FAILED],
+  ['endless recursion', 'return () => { const f = () => f(); f(); }', FAILED],
+  ['all the memory', 'return () => "x".repeat(2 ** 29)', FAILED],
+  ['a syntax error', 'return () => {', FAILED],
+  ['no function', 'return []', FAILED],
+  ['no list', 'return () => ({isValid: false})', FAILED],
+  ['an empty place in the list', 'return () => [null]', FAILED],
+  ['an exception without text', 'throw {toString() { throw 1; }}', FAILED],
+  [
+    'a change of the report stays its own',
+    'return data => { data.patient.patientVitals.length = 0; data.pcrId = 2; return [{errorMessage: data.pcrId}]; }',
+    '2',
+  ],
+  ['also one that nothing reports', 'return data => { try { data.patient.patientVitals.pop(); } finally { return []; } }'],
+  ['the report as stored', says('data.pcrId + data.patient.patientVitals.length'), '11'],
+  ['the state', says('store.getState().configurations.serviceConfig.DISPLAY_SECONDS'), '1'],
+  ['a change of the state', 'store.getState().configurations = 0; return () => []'],
+  ['the state after it', says('typeof store.getState().configurations'), 'object'],
+  ['a counter that is not declared', 'return () => { for (i = 0; i < 3; i++); return [{errorMessage: i}]; }', '3'],
+  ['is gone afterwards', says('typeof i'), 'undefined'],
+  [
+    'nothing of the page',
+    says('[typeof window, typeof fetch, typeof localStorage, typeof setTimeout, typeof store.dispatch]'),
+    Array(5).fill('undefined').join(),
+  ],
+  ['numbers', says('["P", "120", "", "x"].map(RulesUtils.number)'), '0,120,0,NaN'],
+  ['times', says('data.patient.patientVitals.map(row => isValidNelvTime(row.time)).concat(isValidNelvTime("09:05"))'), 'false,true'],
+  [
+    'dates',
+    says('[isValidNelvVynDate("02/29/24"), isValidNemsisDate("02/29/24"), isValidNemsisDOB("02/29/2024"), isValidNemsisDOB()]'),
+    'true,false,true,false',
+  ],
+  ['today', says('[getCurrentDate().length, getCurrentDate(true).length]'), '8,10'],
+];
+test('each rule runs as if it were alone', () => {
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const errors = runApplicationRules(
+    CASES.map(([name, script]) => rule(name, script)),
+    report,
+    state,
+  );
+  expect(errors.map(({id, errorMessage}) => [id, errorMessage])).toEqual(
+    CASES.flatMap(([name, , ...messages]) => messages.map(message => [name, message])),
+  );
+  expect(log).toHaveBeenCalledTimes(CASES.filter(([, , message]) => message === FAILED).length);
+  log.mockRestore();
+});
+
+test('an error says where it belongs', () => {
+  const script =
+    'return data => data.patient.patientVitals.map(row => ({cardinalityKey: row.key, dataPointCardinalityKey: "", errorMessage: "x"}))';
+  const immediate = {triggerOnStateChangeFlag: true, hideOnUploadPageFlag: true, dataPoints: undefined};
+  const [plain, flagged] = runApplicationRules([rule('a', script), rule('b', script, immediate)], report, state);
+  expect(plain).toEqual({
+    ...{id: 'a', name: 'a', priority: 2, description: '', errorType: 'Error', errorMessage: 'x'},
+    dataPoints: rule('a', '').dataPoints,
+    cardinalityKey: '5',
+    reduxStateOnlyFlag: false,
+  });
+  expect(flagged).toMatchObject({dataPoints: [], reduxStateOnlyFlag: true, hideOnUploadPageFlag: true});
+});
+
+test('300 rules over a large report take no noticeable time', () => {
+  const row = {key: '1', heartRate: '80', comments: 'x'.repeat(900), rhythm: [{id: 1, name: 'Sinus'}]};
+  const large = {...report, patient: {patientVitals: Array(200).fill(row)}};
+  const script = 'return data => data.patient.patientVitals.filter(row => RulesUtils.number(row.heartRate) > 300)';
+  const rules = Array.from({length: 300}, (_, n) => rule(String(n), script));
+  const times = Array.from({length: 5}, () => {
+    const start = performance.now();
+    expect(runApplicationRules(rules, large, state)).toEqual([]);
+    return performance.now() - start;
+  });
+  expect(Math.min(...times)).toBeLessThan(200);
+});
