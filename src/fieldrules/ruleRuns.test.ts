@@ -116,3 +116,20 @@ test('a check that could not run says so until the next one', async () => {
   }
   unreadable.mockRestore();
 });
+
+test('a mean pressure silences what was said about its two pressures', async () => {
+  const ALWAYS = rule(
+    'systolic',
+    'return data => [{errorMessage: "Wrong", cardinalityKey: data.patient.patientVitals[0].key}]',
+    {},
+    'vitals/SET_SYSTOLIC_BLOOD_PRESSURE',
+  );
+  const {dispatch, getState} = await chartingWith(ALWAYS);
+  dispatch(vitals.do.SET_SYSTOLIC_BLOOD_PRESSURE('120'));
+  dispatch(vitals.do.VITALS_ACTION_SAVE());
+  await checked();
+  const message = () => getState().rules.xsdErrors.map(({errorMessage}) => errorMessage);
+  expect(message()).toEqual(['Wrong']);
+  dispatch(vitals.do.SET_DIASTOLIC_BLOOD_PRESSURE('80'));
+  expect(message()).toEqual(['']);
+});

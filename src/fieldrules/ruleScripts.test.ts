@@ -85,9 +85,10 @@ test('300 rules over a large report take no noticeable time', () => {
   const script = 'return data => data.patient.patientVitals.filter(row => RulesUtils.number(row.heartRate) > 300)';
   const rules = Array.from({length: 300}, (_, n) => rule(String(n), script));
   const times = Array.from({length: 5}, () => {
-    const start = performance.now();
+    // Time of the processor: the other tests run beside this one.
+    const start = process.cpuUsage();
     expect(runApplicationRules(rules, large, state)).toEqual([]);
-    return performance.now() - start;
+    return process.cpuUsage(start).user / 1000;
   });
   expect(Math.min(...times)).toBeLessThan(200);
 });

@@ -1,3 +1,5 @@
+import {clearErrorMessageForAction} from '../fieldrules/ruleErrors';
+import {rules} from '../fieldrules/rules';
 import {getCurrentDate, getCurrentTime} from '../platform/dateTime';
 import {PcrStore} from '../platform/pcrStore';
 import {randomKey} from '../platform/randomKey';
@@ -184,9 +186,14 @@ export const vitalsWatchers: readonly Watcher[] = [
     name: 'calculateMapSaga',
     on: [vitals.do.SET_SYSTOLIC_BLOOD_PRESSURE, vitals.do.SET_DIASTOLIC_BLOOD_PRESSURE],
     run: ({state, put}) => {
-      const {systolicBP, diastolicBP} = state().vitals;
+      const {systolicBP, diastolicBP, key} = state().vitals;
       const mean = meanArterialPressure(systolicBP, diastolicBP);
-      if (mean !== undefined) put(vitals.do.SET_MAP_VITAL(mean));
+      if (mean === undefined) return;
+      // Two pressures that give a mean aren't wrong, whatever their rules said before.
+      const pressures = [vitals.do.SET_DIASTOLIC_BLOOD_PRESSURE, vitals.do.SET_SYSTOLIC_BLOOD_PRESSURE];
+      const errors = pressures.reduce((errors, {type}) => clearErrorMessageForAction(errors, type, key), state().rules.xsdErrors);
+      put(rules.do.SET_XSD_ERRORS(errors));
+      put(vitals.do.SET_MAP_VITAL(mean));
     },
   }),
   watcher({
