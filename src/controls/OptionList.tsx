@@ -1,9 +1,10 @@
 import Check from 'lucide-react/icons/check';
 import Search from 'lucide-react/icons/search';
-import {Fragment, type KeyboardEvent, type ReactNode, useEffect, useLayoutEffect, useRef, useState} from 'react';
+import {Fragment, type KeyboardEvent, type ReactNode, useLayoutEffect, useRef, useState} from 'react';
 import {phiMark} from '../platform/PhiLabel';
 import type {Options, PicklistOption} from '../reference/picklistOption';
 import {text} from '../resources/text';
+import {ListEnd} from './ListEnd';
 import {matching} from './optionSearch';
 
 /** Rows drawn at once; more follow as one scrolls. */
@@ -151,7 +152,7 @@ export function OptionList({
             </Fragment>
           );
         })}
-        {count > drawn && <End key={drawn} onSeen={() => setDrawn(drawn + PAGE)} />}
+        {count > drawn && <ListEnd key={drawn} onSeen={() => setDrawn(drawn + PAGE)} />}
         {count === 0 && (
           <li className="empty" data-testid="NoOptions">
             {search ? `${text('common.NoSearchResults')}"${search}"` : text('common.NoRecordsFound')}
@@ -192,20 +193,4 @@ function Under({children}: {readonly children: ReactNode}) {
     list.scrollTop = Math.max(list.scrollTop, box.current.offsetTop + box.current.offsetHeight - list.clientHeight);
   }, []);
   return <li ref={box}>{children}</li>;
-}
-
-/** Asks for more rows a little before it comes into view. */
-function End({onSeen}: {readonly onSeen: () => void}) {
-  const end = useRef<HTMLLIElement>(null);
-  const seen = useRef(onSeen);
-  useEffect(() => {
-    if (!end.current) return;
-    const observer = new IntersectionObserver(([entry]) => entry?.isIntersecting && seen.current(), {
-      root: end.current.parentElement,
-      rootMargin: '800px',
-    });
-    observer.observe(end.current);
-    return () => observer.disconnect();
-  }, []);
-  return <li ref={end} className="list-end" />;
 }

@@ -141,6 +141,10 @@ export default function CrewPage() {
   const importError = useValue(state => state.clientData.clientDataImportError);
   const loading = useValue(({configurations, globalData}) => configurations.isServiceConfigLoading || globalData.isGlobalDataLoading);
   useLastSetUp();
+  useEffect(() => {
+    // Next leads there: fetched while the crew sets up its shift.
+    void import('./HomePage');
+  }, []);
   const logout = async () => {
     await signOut(app);
     go(AppRoutes.INDEX_ROUTE);

@@ -3,7 +3,8 @@ import ChevronRight from 'lucide-react/icons/chevron-right';
 import CircleCheck from 'lucide-react/icons/circle-check';
 import FilePlusCorner from 'lucide-react/icons/file-plus-corner';
 import FilterX from 'lucide-react/icons/funnel-x';
-import {memo, useDeferredValue, useSyncExternalStore} from 'react';
+import {memo, useState, useSyncExternalStore} from 'react';
+import {ListEnd} from '../controls/ListEnd';
 import {Spinner} from '../controls/Spinner';
 import {SwipeRow} from '../controls/SwipeRow';
 import {Toolbar, ToolbarButton} from '../controls/Toolbar';
@@ -99,12 +100,12 @@ const ReportRow = memo(function ReportRow({report, withSeconds}: {readonly repor
   );
 });
 
-/** A screenful at once, the others right after it is painted. */
-const FIRST_ROWS = 30;
+/** Rows drawn at once; more follow as one scrolls. */
+const PORTION = 30;
 
 function ReportList() {
   const reports = useValue(state => state.home.filteredPCRDocs);
-  const drawn = useDeferredValue(reports, reports.slice(0, FIRST_ROWS));
+  const [drawn, setDrawn] = useState(PORTION);
   const showSeconds = useValue(state => Boolean(state.configurations.serviceConfig.DISPLAY_SECONDS));
   const wide = useWide();
   return (
@@ -121,9 +122,10 @@ function ReportList() {
         </div>
       )}
       <ul className="list">
-        {drawn.map(report => (
+        {reports.slice(0, drawn).map(report => (
           <ReportRow key={report.pcrId} report={report} withSeconds={wide || showSeconds} />
         ))}
+        {reports.length > drawn && <ListEnd key={drawn} onSeen={() => setDrawn(drawn + PORTION)} />}
       </ul>
       {reports.length === 0 && <p className="empty">{text('common.NoRecordsFound')}</p>}
     </>
