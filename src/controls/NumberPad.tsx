@@ -1,4 +1,4 @@
-import {useRef, useState} from 'react';
+import {type ReactNode, useRef, useState} from 'react';
 import {phiMark} from '../platform/PhiLabel';
 import {Field} from './Field';
 import {NegativeList, type TypedPnnv} from './NegativeList';
@@ -18,7 +18,7 @@ export interface NumberPadProps {
   /** Shown in the empty box in place of the label. */
   readonly placeholder?: string;
   readonly pnnv?: TypedPnnv;
-  readonly error?: string;
+  readonly error?: ReactNode;
   readonly invalid?: boolean;
   readonly testId?: string;
   readonly id?: string;

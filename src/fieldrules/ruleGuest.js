@@ -43,13 +43,13 @@ export default function start(ask) {
     return shared ? Object.freeze(record) : record;
   };
 
-  const ask1 = (/** @type {string} */ question) => (/** @type {unknown} */ argument) => answer(question, String(argument ?? ''));
+  const tell = (/** @type {string} */ question) => (/** @type {unknown} */ argument) => answer(question, String(argument ?? ''));
   const checks = ['isValidNelvVynDate', 'isValidNelvTime', 'isValidNemsisDate', 'isValidNemsisDOB'];
   const names = ['RulesUtils', ...checks, 'store', 'getCurrentDate', 'data'];
   const number = (/** @type {unknown} */ value) => (value === 'P' ? 0 : Number(value));
   /** @param {string} script @param {any} report @param {() => any} getState */
   const failuresOf = (script, report, getState) => {
-    const inputs = [{number}, ...checks.map(ask1), {getState}, ask1('getCurrentDate')];
+    const inputs = [{number}, ...checks.map(tell), {getState}, tell('getCurrentDate')];
     const results = new Function(...names, script)(...inputs)(report);
     if (!Array.isArray(results)) throw new TypeError('the rule gave no list');
     return JSON.stringify({failures: results.filter(({isValid}) => !isValid)});
