@@ -54,4 +54,4 @@ export function installChromium() {
 
 /** Builds the site for a server that also answers the service's calls. */
 export const buildSite = (/** @type {string} */ folder) =>
-  run('vite', ['build', '--outDir', folder, '--emptyOutDir', '--logLevel', 'warn'], {NELV_API_URL: ''});
+  run('vite', ['build', '--outDir', folder, '--emptyOutDir', '--logLevel', 'warn'], {NELV_API_URL: '', NODE_ENV: 'production'});

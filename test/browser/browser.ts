@@ -10,7 +10,8 @@
  *
  * Playwright waits for a control before it uses it; `await see(locator)` waits for one that is only looked at.
  * `service.faults.set('/Authentication', 'hang')` makes calls fail, `service.uploads` holds the uploaded reports,
- * `stopServer()` takes site and service away. An error on the page fails the test.
+ * `stopServer()` takes site and service away. An error on the page fails the test, and so does one in its log
+ * while the service works; a test that expects one takes it out of `errors`.
  * Run one file: npx vitest run --config test/browser/vitest.config.ts start
  */
 import {type Browser, chromium, type Locator, type Page} from 'playwright-core';
@@ -25,19 +26,20 @@ export const sizes: readonly Size[] = ['phone', 'tablet'];
 interface Visit {
   readonly page: Page;
   readonly service: DemoService;
+  readonly errors: string[];
   readonly stopServer: () => Promise<void>;
   readonly startServer: () => Promise<void>;
 }
 
 let connection: Promise<Browser> | undefined;
 
-async function visit(size: Size, errors: string[], path: string): Promise<Visit & {readonly end: () => Promise<void>}> {
+async function visit(size: Size, errors: string[], path: string, site: string): Promise<Visit & {readonly end: () => Promise<void>}> {
   const service = new DemoService();
   const start = (port: number) =>
     preview({
       configFile: false,
       logLevel: 'warn',
-      build: {outDir: inject('site')},
+      build: {outDir: site},
       preview: {host: 'localhost', port, headers: PAGE_POLICY},
       plugins: [demoService(service)],
     });
@@ -48,13 +50,14 @@ async function visit(size: Size, errors: string[], path: string): Promise<Visit 
   const page = await context.newPage();
   page.on('pageerror', error => errors.push(String(error)));
   page.on('console', message => {
-    const isFailedCall = message.text().startsWith('Failed to load resource');
-    if (message.type() === 'error' && !isFailedCall) errors.push(message.text());
+    const isExpected = service.faults.size > 0 || message.text().startsWith('Failed to load resource');
+    if (message.type() === 'error' && !isExpected) errors.push(message.text());
   });
   await page.goto(path);
   return {
     page,
     service,
+    errors,
     stopServer: () => server.close(),
     startServer: async () => {
       server = await start(Number(new URL(address).port));
@@ -66,13 +69,13 @@ async function visit(size: Size, errors: string[], path: string): Promise<Visit 
   };
 }
 
-export const test = plainTest.extend<{open: (size: Size, path?: string) => Promise<Visit>}>({
+export const test = plainTest.extend<{open: (size: Size, path?: string, site?: string) => Promise<Visit>}>({
   // biome-ignore lint/correctness/noEmptyPattern: Vitest reads from the pattern which fixtures this one needs
   open: async ({}, use) => {
     const errors: string[] = [];
     const ends: (() => Promise<void>)[] = [];
-    await use(async (size, path = '/') => {
-      const {end, ...opened} = await visit(size, errors, path);
+    await use(async (size, path = '/', site = inject('site')) => {
+      const {end, ...opened} = await visit(size, errors, path, site);
       ends.push(end);
       return opened;
     });
@@ -81,6 +84,7 @@ export const test = plainTest.extend<{open: (size: Size, path?: string) => Promi
   },
 });
 
+export const pathOf = (page: Page) => new URL(page.url()).pathname;
 export const see = (locator: Locator) => locator.waitFor();
 export const picture = (page: Page, name: string) => page.screenshot({path: `test/screenshots/${name}.png`});
 

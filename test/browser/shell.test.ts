@@ -1,0 +1,82 @@
+import type {Page} from 'playwright-core';
+import {expect} from 'vitest';
+import {pathOf, picture, see, signIn, sizes, test} from './browser';
+
+const focused = (page: Page) => page.evaluate(() => document.activeElement?.textContent);
+const reply = (page: Page, path: string, json: object) => page.route(`**${path}`, route => route.fulfill({json}));
+
+test('who is not signed in sees the login page in place of all others', async ({open}) => {
+  const {page} = await open('phone');
+  for (const path of ['/crew', '/home', '/serviceSelection', '/tabs/chart', '/tabs/home', '/comments', '/login/callback', '/nowhere']) {
+    await page.goto(path);
+    await see(page.getByRole('button', {name: 'LOGIN'}));
+  }
+});
+
+test('the login form works by keyboard and asks once who the user is when the typing pauses', async ({open}) => {
+  const {page} = await open('phone');
+  const asked: string[] = [];
+  await page.route('**/api/DatabaseAmb/get-user-type', route => {
+    const {username} = route.request().postDataJSON().body;
+    asked.push(username);
+    return route.fulfill({json: {status: 200, data: {userType: username === 'old' ? 'sso_inactive' : 'ldap'}}});
+  });
+  const login = page.getByRole('button', {name: 'LOGIN'});
+  await page.getByLabel('Username').pressSequentially(' old ', {delay: 100});
+  await page.keyboard.press('Enter');
+  await page.keyboard.type('secret');
+  expect(await login.isEnabled()).toBe(true);
+  await see(page.getByText('This account is no longer active'));
+  expect(asked).toEqual(['old']);
+  expect(await login.isDisabled()).toBe(true);
+  await page.keyboard.press('Enter');
+
+  await page.getByLabel('Username').fill('demo.two');
+  await see(page.getByText('ldap'));
+  expect(await login.isEnabled()).toBe(true);
+  await page.getByLabel('Password').fill('Demo-Two-2026');
+  await page.keyboard.press('Enter');
+  await see(page.getByText('Select your service'));
+});
+
+test.for(sizes)('a refusal is told as the server wants it, and as text, on a %s', async (size, {open}) => {
+  const {page} = await open(size);
+  const display = [{name: 'Toastr'}, {name: 'Alert'}];
+  await reply(page, '/api/Login/login', {status: 403, messages: [{status: 403, message: 'Locked <b>until</b> noon', display}]});
+  await signIn(page);
+  const [alert, toast] = [page.getByTestId('ErrorAlert'), page.getByTestId('ErrorToast')];
+  for (const shown of [alert.locator('p'), toast]) expect(await shown.textContent()).toBe('Locked <b>until</b> noon Status: 403');
+  await picture(page, `refused-${size}`);
+  await toast.getByRole('button', {name: 'Close'}).click();
+  expect([await alert.count(), await toast.count()]).toEqual([0, 0]);
+  expect(await focused(page)).toBe('LOGIN');
+});
+
+test('on the services page nobody goes on without a service', async ({open}) => {
+  const {page, errors} = await open('phone');
+  await signIn(page, 'demo.two', 'Demo-Two-2026');
+  await page.getByRole('button', {name: 'Next'}).click();
+  await see(page.getByRole('alertdialog').getByText('Please select a service.'));
+  await page.keyboard.press('Escape');
+  expect(await page.getByRole('alertdialog').count()).toBe(0);
+  expect(await focused(page)).toBe('Next');
+  await page.getByRole('button', {name: 'Logout'}).click();
+  await see(page.getByRole('button', {name: 'LOGIN'}));
+  expect(errors.splice(0)).toEqual(["Can't find authState for username: demo.two"]);
+
+  await signIn(page, 'demo.none', 'Demo-None-2026');
+  await see(page.getByTestId('NoServiceError'));
+  expect(await page.getByRole('button', {name: 'Next'}).count()).toBe(0);
+});
+
+test('a page whose code is out of reach can be tried again', async ({open}) => {
+  const {page, errors} = await open('phone');
+  await page.route('**/assets/ServiceSelectionPage*', route => route.abort());
+  await signIn(page, 'demo.two', 'Demo-Two-2026');
+  await see(page.getByText('This page could not be loaded'));
+  await page.unroute('**/assets/ServiceSelectionPage*');
+  await page.getByRole('button', {name: 'Try again'}).click();
+  await see(page.getByText('Select your service'));
+  expect(pathOf(page)).toBe('/serviceSelection');
+  expect(errors.splice(0)).toEqual([expect.stringContaining('Loading a page')]);
+});
