@@ -8,15 +8,24 @@ interface FieldSheetProps {
   readonly field: RefObject<HTMLElement | null>;
   readonly onClose: () => void;
   readonly testId?: string;
+  /** The focus goes into it; else it stays at the field. */
+  readonly takesFocus?: boolean;
   readonly children: ReactNode;
 }
+/** Who has gone on to another field stays there. */
+const isElsewhere = (field: Element | null) => {
+  const at = document.activeElement;
+  return at !== field && at !== document.body && !at?.closest('[role=dialog]');
+};
+
 /** Holds keys or a calendar while its field stays in sight: at the field on tablets, along the bottom on phones. Mounted only while open. */
-export function FieldSheet({label, field, onClose, testId, children}: FieldSheetProps) {
+export function FieldSheet({label, field, onClose, testId, takesFocus = false, children}: FieldSheetProps) {
   const [narrow] = useState(() => matchMedia('(width < 768px)').matches);
   const sheet = useCallback((popup: HTMLElement | null) => (popup ? keepInSight(field.current, popup) : undefined), [field]);
   return (
     <Popover.Root
       open
+      modal={takesFocus ? 'trap-focus' : false}
       onOpenChange={(_, {event, reason}) => {
         // The box and the cross beside it don't count as outside
         const own = field.current?.parentElement?.contains(event.target as Node);
@@ -37,8 +46,8 @@ export function FieldSheet({label, field, onClose, testId, children}: FieldSheet
             className={narrow ? 'sheet' : 'popover'}
             aria-label={label}
             data-testid={testId}
-            initialFocus={false}
-            finalFocus={field}
+            initialFocus={takesFocus}
+            finalFocus={() => (isElsewhere(field.current) ? false : field.current)}
           >
             {children}
           </Popover.Popup>

@@ -47,6 +47,10 @@ export function NumberPad(props: NumberPadProps) {
   });
   const onClose = useStable(() => show(undefined));
   const onCannotComplete = useStable(() => show('negatives'));
+  const onClear = () => {
+    change('');
+    box.current?.focus();
+  };
   const shown = pnnv?.value?.name ?? shownValue(value, mask);
   return (
     <Field
@@ -57,7 +61,7 @@ export function NumberPad(props: NumberPadProps) {
       error={props.error}
       invalid={props.invalid}
       className={`number ${className}`}
-      onClear={shown ? () => change('') : undefined}
+      onClear={shown ? onClear : undefined}
     >
       <button
         type="button"

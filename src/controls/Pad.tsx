@@ -1,5 +1,5 @@
 import Delete from 'lucide-react/icons/delete';
-import {type MouseEvent, memo, type ReactNode, type RefObject, useEffect} from 'react';
+import {type MouseEvent, memo, type ReactNode, type RefObject, useEffect, useRef} from 'react';
 import {text} from '../resources/text';
 import {FieldSheet} from './FieldSheet';
 import {BACKSPACE, keyRows, passesPad} from './typing';
@@ -25,7 +25,7 @@ const KEYS: Record<string, readonly [testId: string, name?: string]> = {
   '#': ['NumberHashSign', 'Hash sign'],
 };
 
-/** The focus stays at the field, so that Enter never repeats the last key pressed. */
+/** The focus stays at the field, so that Enter never repeats the last key pressed. Who uses a keyboard types on it. */
 const keepFocus = (event: MouseEvent) => event.preventDefault();
 
 interface PadProps {
@@ -51,12 +51,19 @@ export const Pad = memo(function Pad({
   header,
   doneLabel = text('pnnv.done'),
 }: PadProps) {
+  const cannotComplete = useRef<HTMLButtonElement>(null);
   useEffect(() => {
     const onKeyDown = (event: KeyboardEvent) => {
       const {key, target} = event;
-      const presses = key === 'Enter' || key === ' ';
-      const onAButton = target instanceof Element && target.closest('[role=dialog]');
-      if (passesPad(event) || (presses && onAButton)) return;
+      const within = target instanceof Element && target.closest('[role=dialog]') !== null;
+      if (key === 'Tab') {
+        // On to the next field, past the one button that has no key
+        const next = within || event.shiftKey ? null : cannotComplete.current;
+        if (within || next) event.preventDefault();
+        if (next) next.focus();
+        else onClose();
+      }
+      if (passesPad(event) || (within && (key === 'Enter' || key === ' '))) return;
       event.preventDefault();
       if (key === 'Enter') onClose();
       else onKey(key);
@@ -69,7 +76,7 @@ export const Pad = memo(function Pad({
       {header}
       <div className="pad-bar">
         {onCannotComplete ? (
-          <button type="button" className="button plain danger" onClick={onCannotComplete}>
+          <button type="button" className="button plain danger" ref={cannotComplete} onClick={onCannotComplete}>
             {text('pnnv.cannotComplete')}
           </button>
         ) : (
@@ -90,6 +97,7 @@ export const Pad = memo(function Pad({
                   className={column > 2 ? 'key special' : 'key'}
                   data-testid={KEYS[key]?.[0]}
                   aria-label={KEYS[key]?.[1]}
+                  tabIndex={-1}
                   onMouseDown={keepFocus}
                   onClick={() => onKey(key)}
                 >

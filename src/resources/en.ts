@@ -5,6 +5,8 @@ export const en = {
     NoSearchResults: 'No Results Found For ',
     NoRecordsFound: 'No Records Found',
     NotAvailable: 'Not Available',
+    TimeLastWellKnown: 'Time Last Well Known',
+    Unknown: 'Unknown',
     DescriptionIsRequired: 'Description is required',
     morvixVYN: 'Morvix Vyn',
     Common: 'Common',

@@ -2,7 +2,10 @@ import '../../src/app.css';
 import {type Dispatch, type ReactNode, type SetStateAction, useState} from 'react';
 import {createRoot} from 'react-dom/client';
 import {Provider} from 'react-redux';
+import {CalendarRow} from '../../src/controls/CalendarRow';
+import {DateTimePicker} from '../../src/controls/DateTimePicker';
 import {NumberPad} from '../../src/controls/NumberPad';
+import {PnnvTextArea} from '../../src/controls/PnnvTextArea';
 import type {PnnvValue} from '../../src/controls/pnnv';
 import {TextField} from '../../src/controls/TextField';
 import {TimesRow} from '../../src/controls/TimesRow';
@@ -89,6 +92,37 @@ const Gallery = () => (
         <h2 className="section-title">Text</h2>
         <div className="field-grid">
           <Held start="Eleanor">{(value, onChange) => <TextField label="First Name" testId="first" {...{value, onChange}} />}</Held>
+          <Held start="06/14/2026 13:20">
+            {(value, onChange) => <DateTimePicker label="Last Oral Intake" testId="intake" {...{value, onChange}} />}
+          </Held>
+          <Held start="">
+            {(value, onChange) => <DateTimePicker label="Last Menstrual Period" testId="lmp" withTime={false} {...{value, onChange}} />}
+          </Held>
+          <Held<string | null> start="">
+            {(value, onChange) => (
+              <Held start={0}>
+                {(unknown, setUnknown) => (
+                  <CalendarRow testId="known" value={value ?? ''} onChange={onChange} unknown={{value: unknown, onChange: setUnknown}} />
+                )}
+              </Held>
+            )}
+          </Held>
+          <Held start="Patient refused">
+            {(value, onChange) => (
+              <Held<PnnvValue | null> start={null}>
+                {(negative, setNegative) => (
+                  <PnnvTextArea
+                    label="Narrative"
+                    testId="narrative"
+                    maxLength={20}
+                    error="Must be at most 20 characters"
+                    pnnv={{value: negative, onChange: setNegative, options: NEGATIVES, header: 'Narrative'}}
+                    {...{value, onChange}}
+                  />
+                )}
+              </Held>
+            )}
+          </Held>
           <Held start="">{(value, onChange) => <NumberPad label="Last of the page" testId="last" {...{value, onChange}} />}</Held>
         </div>
       </section>
