@@ -35,6 +35,8 @@ function OpenPopup({
   children,
 }: ListPopupProps & {readonly onClosed: () => void}) {
   const [roomy] = useState(() => matchMedia('(width >= 768px) and (height >= 500px)').matches);
+  // A finger gets the list, not the screen's keyboard over it; who came by the keyboard goes on typing.
+  const [typing] = useState(() => !matchMedia('(pointer: coarse)').matches || anchor.current?.matches(':focus-visible'));
   const [entered, setEntered] = useState(false);
   useLayoutEffect(() => setEntered(true), []);
   const popup = useRef<HTMLDivElement>(null);
@@ -47,8 +49,7 @@ function OpenPopup({
   const frame = {
     ref: popup,
     'aria-label': label,
-    // A finger gets the list, not the keyboard over it.
-    initialFocus: () => (matchMedia('(pointer: coarse)').matches ? popup.current : true),
+    initialFocus: () => typing || popup.current,
     finalFocus: anchor,
   };
   return roomy ? (

@@ -1,7 +1,7 @@
 import Check from 'lucide-react/icons/check';
 import Plus from 'lucide-react/icons/plus';
 import X from 'lucide-react/icons/x';
-import {useRef, useState} from 'react';
+import {type ReactNode, useRef, useState} from 'react';
 import {phiMark} from '../platform/PhiLabel';
 import type {Options} from '../reference/picklistOption';
 import {text} from '../resources/text';
@@ -28,18 +28,18 @@ interface MultiSelectProps {
   readonly pnnv?: PnnvField;
   /** One or two values show as chips. */
   readonly chips?: boolean;
-  readonly validationId?: string;
+  readonly error?: ReactNode;
   readonly className?: string;
 }
 
 export function MultiSelect(props: MultiSelectProps) {
-  const {label, header = label, values, onChange, testId, id, phi, disabled, pnnv, chips, className = ''} = props;
+  const {label, header = label, values, onChange, testId, id, phi, disabled, pnnv, chips, error, className = ''} = props;
   const [open, setOpen] = useState(false);
   const field = useRef<HTMLButtonElement>(null);
   const close = () => setOpen(false);
   const names = values.flatMap(({name}) => name ?? []);
   const asChips = chips && !pnnv?.value;
-  const common = {ref: field, id, testId, open, disabled, label, onClick: () => setOpen(true)};
+  const common = {ref: field, id, testId, open, disabled, label, error, onClick: () => setOpen(true)};
   return (
     <>
       {asChips ? (

@@ -1,4 +1,4 @@
-import {useRef, useState} from 'react';
+import {type ReactNode, useRef, useState} from 'react';
 import type {Options, PicklistOption} from '../reference/picklistOption';
 import {text} from '../resources/text';
 import {FieldButton} from './Field';
@@ -26,8 +26,7 @@ interface SingleSelectProps extends Choice<PicklistOption> {
   readonly phi?: boolean;
   readonly disabled?: boolean;
   readonly describe?: Describe;
-  /** The type of the field's setter action: rules and messages name it. */
-  readonly validationId?: string;
+  readonly error?: ReactNode;
   /** An attribute shown in parentheses before the names. */
   readonly codeShown?: string;
   readonly className?: string;
@@ -37,7 +36,7 @@ interface SingleSelectProps extends Choice<PicklistOption> {
 const CLOSE_DELAY = 250;
 
 export function SingleSelect(props: SingleSelectProps) {
-  const {label, header = label, options, value, testId, id, clearable = true, phi, disabled, describe, pnnv, codeShown, className} = props;
+  const {label, header = label, options, value, testId, id, clearable = true, phi, disabled, describe, pnnv, codeShown, className, error} = props;
   const [open, setOpen] = useState(false);
   const field = useRef<HTMLButtonElement>(null);
   const close = () => setOpen(false);
@@ -46,7 +45,7 @@ export function SingleSelect(props: SingleSelectProps) {
   return (
     <>
       <FieldButton
-        {...{label, id, testId, open, phi, disabled, className}}
+        {...{label, id, testId, open, phi, disabled, className, error}}
         ref={field}
         value={shown}
         negative={Boolean(pnnv?.value)}

@@ -1,0 +1,156 @@
+import type {Locator, Page} from 'playwright-core';
+import {expect} from 'vitest';
+import {type Size, see, sizes, test} from './browser';
+import {gallery} from './gallery';
+
+const built = gallery();
+type Open = (size: Size, path: string, site: string) => Promise<{readonly page: Page}>;
+const controls = async (open: Open, size: Size) => {
+  const {page} = await open(size, '/test/gallery/controls.html', await built);
+  page.setDefaultTimeout(10_000);
+  return page;
+};
+
+const gone = (locator: Locator) => locator.waitFor({state: 'detached'});
+const hasFocus = (locator: Locator) => locator.evaluate(element => element === document.activeElement);
+
+test.for(sizes)('one option of a list is found and chosen on a %s', async (size, {open}) => {
+  const page = await controls(open, size);
+  const list = page.getByTestId(size === 'phone' ? 'SingleSelectModal' : 'SingleSelectPopover');
+  const role = page.getByTestId('Role');
+
+  await role.tap();
+  expect(await list.getByTestId(/^Option_/).count()).toBe(12);
+  await list.getByTestId('Searchbar').fill(' PARA ');
+  expect(await list.locator('.row:not(.negative)').allTextContents()).toEqual(['Critical Care Paramedic', 'Paramedic']);
+  await list.getByText('Paramedic', {exact: true}).tap();
+  await gone(list);
+  expect(await role.textContent()).toBe('RoleParamedic');
+  expect(await hasFocus(role)).toBe(true);
+
+  await role.tap();
+  await list.getByText('Not Recorded').tap();
+  await gone(list);
+  expect(await role.textContent()).toBe('RoleNot Recorded');
+
+  await role.tap();
+  expect(await list.locator('[aria-current]').allTextContents()).toEqual(['Not Recorded']);
+  await list.getByText('Other').tap();
+  await list.getByLabel('Describe').fill('Midwife');
+  await list.getByRole('button', {name: 'Cancel'}).tap();
+  await gone(list);
+  expect(await role.textContent()).toBe('RoleOther');
+
+  await role.tap();
+  expect(await list.getByLabel('Describe').inputValue()).toBe('Midwife');
+  await list.getByRole('button', {name: 'Clear'}).tap();
+  await gone(list);
+  expect(await role.textContent()).toBe('Role');
+});
+
+test('a list is used by the keyboard alone', async ({open}) => {
+  const page = await controls(open, 'tablet');
+  const field = page.getByTestId('Chosen');
+  await field.focus();
+  await page.keyboard.press('Enter');
+  await see(page.getByRole('dialog'));
+  await page.keyboard.type('emergency');
+  for (const key of ['ArrowDown', 'ArrowDown', 'ArrowDown', 'ArrowUp', 'Enter']) await page.keyboard.press(key);
+  await gone(page.getByRole('dialog'));
+  expect(await field.textContent()).toBe('ChosenEmergency Medical Responder (EMR)');
+  expect(await hasFocus(field)).toBe(true);
+  await page.keyboard.press('Enter');
+  await see(page.getByRole('dialog'));
+  await page.keyboard.press('Escape');
+  await gone(page.getByRole('dialog'));
+  expect(await hasFocus(field)).toBe(true);
+});
+
+test('a long list is drawn as one scrolls and searched whole', async ({open}) => {
+  const page = await controls(open, 'phone');
+  await page.getByTestId('Diagnosis').tap();
+  const rows = page.locator('.picker .row');
+  await see(rows.first());
+  expect(await rows.count()).toBe(50);
+  for (const reached of [49, 99, 149]) await page.getByTestId(`Option_${reached}`).scrollIntoViewIfNeeded();
+  await page.getByTestId('Searchbar').fill('4999');
+  expect(await rows.count()).toBe(1);
+  await page.getByTestId('Searchbar').fill('5000');
+  await see(page.getByText('No Results Found For "5000"'));
+});
+
+test.for(sizes)('several options of a list are handed over by Save alone on a %s', async (size, {open}) => {
+  const page = await controls(open, size);
+  const list = page.getByTestId(size === 'phone' ? 'MultiSelectModal' : 'MultiSelectPopover');
+  const roles = page.getByTestId('Roles');
+  const before = await roles.textContent();
+
+  await roles.tap();
+  await list.getByText('Physician').tap();
+  await list.getByRole('button', {name: 'Cancel'}).tap();
+  await gone(list);
+  expect(await roles.textContent()).toBe(before);
+
+  await roles.tap();
+  await list.getByText('Not Recorded').tap();
+  expect(await list.getByRole('checkbox', {checked: true}).count()).toBe(0);
+  await list.getByText('Physician').tap();
+  await list.getByText('Other').tap();
+  expect(await list.getByRole('button', {name: 'Save'}).isDisabled()).toBe(true);
+  await see(list.getByText('Description is required'));
+  await list.getByLabel('Describe').fill('Midwife');
+  await list.getByRole('button', {name: 'Save'}).tap();
+  await gone(list);
+  expect(await roles.textContent()).toBe('RolesPhysician, Other');
+});
+
+test('a row slides aside to its action under a finger, a mouse and the keyboard', async ({open}) => {
+  const page = await controls(open, 'phone');
+  const row = (name: string) => page.locator('.swipe-row', {hasText: name});
+  const remove = (name: string) => page.getByRole('button', {name: `Delete ${name}`});
+  const middle = async (name: string) => {
+    await row(name).scrollIntoViewIfNeeded();
+    const box = await row(name).boundingBox();
+    if (!box) throw Error(`${name} isn't in sight.`);
+    return {x: box.x + box.width / 2, y: box.y + box.height / 2};
+  };
+
+  const {x, y} = await middle('Aspirin');
+  const touch = await page.context().newCDPSession(page);
+  const finger = (type: 'touchStart' | 'touchMove' | 'touchEnd', at?: number) =>
+    touch.send('Input.dispatchTouchEvent', {type, touchPoints: at === undefined ? [] : [{x: at, y}]});
+  await finger('touchStart', x);
+  for (const moved of [5, 15, 30, 60, 80]) await finger('touchMove', x - moved);
+  // Chromium takes a tap right after a flick for its end.
+  await page.waitForTimeout(150);
+  await finger('touchEnd');
+  await see(page.locator('.swipe-row[data-open]'));
+  await remove('Aspirin').tap();
+  await gone(row('Aspirin'));
+
+  const start = await middle('Heparin');
+  await page.mouse.move(start.x, start.y);
+  await page.mouse.down();
+  await page.mouse.move(start.x - 80, start.y, {steps: 5});
+  await page.mouse.up();
+  await page.getByRole('heading', {name: 'Rows that slide'}).click();
+  await gone(page.locator('.swipe-row[data-open]'));
+
+  await remove('Heparin').focus();
+  await page.keyboard.press('Enter');
+  await gone(row('Heparin'));
+  expect(await page.locator('.swipe-row').count()).toBe(1);
+});
+
+test('the way back to the top is offered once a page is scrolled', async ({open}) => {
+  const page = await controls(open, 'phone');
+  const content = page.locator('.content');
+  const top = page.getByRole('button', {name: 'Scroll to top'});
+  await content.evaluate(element => element.scrollTo(0, 40));
+  expect(await top.isVisible()).toBe(false);
+  await content.evaluate(element => element.scrollTo(0, 41));
+  await see(top);
+  await top.tap();
+  await top.waitFor({state: 'hidden'});
+  expect(await content.evaluate(element => element.scrollTop)).toBeLessThanOrEqual(40);
+});

@@ -1,0 +1,14 @@
+import {mkdtempSync, readdirSync} from 'node:fs';
+import {tmpdir} from 'node:os';
+import {join} from 'node:path';
+import {build} from 'vite';
+
+const folder = 'test/gallery';
+
+/** Builds the pages of controls, which the site itself doesn't hold; `open(size, '/test/gallery/controls.html', await gallery())` shows one. */
+export async function gallery(): Promise<string> {
+  const outDir = mkdtempSync(join(tmpdir(), 'gallery-'));
+  const input = readdirSync(folder).flatMap(file => (file.endsWith('.html') ? join(folder, file) : []));
+  await build({logLevel: 'warn', build: {outDir, emptyOutDir: true, rollupOptions: {input}}});
+  return outDir;
+}
