@@ -26,7 +26,7 @@ export default function ChartTabsPage() {
   const uploaded = useValue(state => state.submitChart.success);
   const outlet = useRef<HTMLDivElement>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new address starts at its top, also within the same page
-  useLayoutEffect(() => outlet.current?.querySelector('.content')?.scrollTo(0, 0), [path]);
+  useLayoutEffect(() => void outlet.current?.querySelector('.content')?.scrollTo(0, 0), [path]);
 
   if (path === TabRoutes.HOME_TAB) return <Redirect to={AppRoutes.HOME_ROUTE} replace />;
   const row = pageAt(reportPages, path);
