@@ -1,5 +1,5 @@
 import CalendarDays from 'lucide-react/icons/calendar-days';
-import {useRef, useState} from 'react';
+import {type ReactNode, useRef, useState} from 'react';
 import {text} from '../resources/text';
 import {Calendar} from './Calendar';
 import {FieldButton} from './Field';
@@ -15,7 +15,7 @@ export interface DateTimePickerProps {
   readonly withTime?: boolean;
   readonly clearable?: boolean;
   readonly pnnv?: TypedPnnv;
-  readonly error?: string;
+  readonly error?: ReactNode;
   readonly testId?: string;
   readonly id?: string;
   readonly phi?: boolean;

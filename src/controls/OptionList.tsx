@@ -23,6 +23,7 @@ interface OptionListProps {
   /** Without it the negatives can be seen, not chosen. */
   readonly onNegative?: (option: PicklistOption) => void;
   readonly isNegativeChosen?: (option: PicklistOption) => boolean;
+  readonly isDisabled?: (option: PicklistOption) => boolean;
   /** Several can be chosen: rows with boxes to tick. */
   readonly ticks?: boolean;
   /** An attribute shown in parentheses before the names. */
@@ -45,6 +46,7 @@ export function OptionList({
   negatives = [],
   isChosen,
   onPick,
+  isDisabled,
   onNegative,
   isNegativeChosen,
   ticks,
@@ -129,6 +131,7 @@ export function OptionList({
                         className="row"
                         data-testid={`Option_${option.id}`}
                         tabIndex={-1}
+                        disabled={isDisabled?.(option)}
                         {...(ticks
                           ? {role: 'checkbox', 'aria-checked': chosen}
                           : {'data-selected': chosen || undefined, 'aria-current': chosen || undefined})}

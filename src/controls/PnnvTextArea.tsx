@@ -1,4 +1,4 @@
-import {useRef, useState} from 'react';
+import {type ReactNode, useRef, useState} from 'react';
 import {phiMark} from '../platform/PhiLabel';
 import {text} from '../resources/text';
 import {Field} from './Field';
@@ -12,7 +12,7 @@ interface PnnvTextAreaProps {
   readonly rows?: number;
   readonly pnnv?: TypedPnnv;
   /** Shown once the text is as long as it may be. */
-  readonly error?: string;
+  readonly error?: ReactNode;
   readonly testId?: string;
   readonly id?: string;
   readonly phi?: boolean;

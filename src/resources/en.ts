@@ -26,17 +26,63 @@ export const en = {
     },
   },
   vitals: {
-    advanced: {
-      form: {
-        Glucose_Low: 'Low',
-        Glucose_High: 'High',
-      },
-    },
+    Vitals: 'Vitals',
+    header: 'Add Patient vitals and other details',
+    useLastVitals: 'Use last vitals',
     details: {
       dateTimeToast: 'Procedure times associated with this vital have been updated',
       ptaToast: 'PTA status for procedures associated with this vital have been updated',
       form: {
+        Assessment: 'Assessment',
+        AssessedBy: 'Assessed by',
         AssessedByError: 'Crew member(name) is deleted, kindly select new one from the picklist',
+        Comments: 'Comments',
+      },
+    },
+    basic: {
+      form: {
+        SystolicBP: 'Systolic BP',
+        DiastolicBP: 'Diastolic BP',
+        Method: 'Method',
+        MAP: 'MAP',
+        HeartRate: 'Heart Rate',
+        RespiratoryRate: 'Respiratory Rate',
+        Effort: 'Effort',
+        SPO2: 'SPO2',
+        RoomAir: 'Room Air',
+        Rhythm: 'Rhythm',
+        Regularity: 'Regularity',
+        ECGType: 'ECG Type',
+      },
+    },
+    advanced: {
+      header: 'Add Advanced Vitals',
+      form: {
+        Temperature: 'Temperature',
+        C: 'C',
+        F: 'F',
+        TemperatureMethod: 'Temperature Method',
+        ETCO2: 'ETCO2',
+        etcO2Type: 'ETCO2 Type',
+        spCO: 'SpCO',
+        spMet: 'SpMet',
+        RTS: 'RTS',
+        Glucose: 'Glucose',
+        Glucose_Low: 'Low',
+        Glucose_High: 'High',
+        LevelofConsciousness: 'Level of Consciousness',
+        PainScale: 'Pain Scale',
+        StrokeScale: 'Stroke Scale',
+        Protocol: 'Protocol',
+      },
+    },
+    gsc: {
+      header: 'Glasgow Coma Scale',
+      form: {
+        EyeOpeningResponse: 'Eye Opening Response',
+        VerbalResponse: 'Verbal Response',
+        MotorResponse: 'Motor Response',
+        Total: 'Total',
       },
     },
   },
@@ -151,7 +197,18 @@ export const en = {
   },
   procedure: {
     header: {
+      dateTime: 'Date & Time',
+      assessedBy: 'Performed By',
       AssessedByError: 'Crew member(name) is deleted, kindly select new one from the picklist',
+      attempts: 'Attempts',
+      successfulAttempt: 'Successful',
+      pta: 'Mark as PTA',
+    },
+    footer: {
+      procedureComplications: 'Procedure Complications',
+      response: 'Response',
+      authorization: 'Authorization',
+      comments: 'Comments',
     },
   },
   quickActions: {
@@ -172,6 +229,10 @@ export const en = {
   },
   notifications: {
     appTitle: 'Nelv Morvix Vyn',
+  },
+  respiratory: {
+    TempCelcius: 'C°',
+    TempFahrenheit: 'F°',
   },
   pnnv: {
     cannotComplete: 'Cannot Complete',

@@ -5,8 +5,11 @@ import {Provider} from 'react-redux';
 import {CalendarRow} from '../../src/controls/CalendarRow';
 import {DateTimePicker} from '../../src/controls/DateTimePicker';
 import {NumberPad} from '../../src/controls/NumberPad';
+import {NumberPadToggleBox} from '../../src/controls/NumberPadToggleBox';
 import {PnnvTextArea} from '../../src/controls/PnnvTextArea';
 import type {PnnvValue} from '../../src/controls/pnnv';
+import {SegmentSelectSection} from '../../src/controls/SegmentSelectSection';
+import type {SegmentValue} from '../../src/controls/segments';
 import {TextField} from '../../src/controls/TextField';
 import {TimesRow} from '../../src/controls/TimesRow';
 import {startStore} from '../../src/startStore';
@@ -125,6 +128,45 @@ const Gallery = () => (
           </Held>
           <Held start="">{(value, onChange) => <NumberPad label="Last of the page" testId="last" {...{value, onChange}} />}</Held>
         </div>
+      </section>
+      <section className="section">
+        <h2 className="section-title">Scores and segments</h2>
+        <div className="field-grid">
+          <Held start="72">
+            {(value, onChange) => <NumberPadToggleBox label="Rate" unit="bpm" extraKeys="-." testId="rate" {...{value, onChange}} />}
+          </Held>
+          <Held start="">
+            {(value, onChange) => (
+              <Held start={false}>
+                {(fahrenheit, setFahrenheit) => (
+                  <NumberPadToggleBox
+                    label="Air Temp"
+                    unit={fahrenheit ? 'F°' : 'C°'}
+                    testId="air"
+                    degrees={{fahrenheit, onChange: setFahrenheit}}
+                    {...{value, onChange}}
+                  />
+                )}
+              </Held>
+            )}
+          </Held>
+          <NumberPadToggleBox label="Score" value="" testId="score" onClick={() => {}} />
+        </div>
+        <Held<readonly SegmentValue[]> start={[]}>
+          {(values, onChange) => (
+            <SegmentSelectSection
+              label="Organ system"
+              options={['Cardiovascular', 'Pulmonary', 'Renal', 'Skin'].map((name, id) => ({id, name}))}
+              segments={[
+                {id: 1, name: 'Primary', type: 'single'},
+                {id: 2, name: 'Other', type: 'multi', color: '#17703a'},
+              ]}
+              values={values}
+              onChange={onChange}
+              info="One primary system, any number of others."
+            />
+          )}
+        </Held>
       </section>
     </main>
     <nav className="tab-bar">

@@ -1,0 +1,86 @@
+import {type ReactNode, useRef, useState} from 'react';
+import {text} from '../resources/text';
+import {Field} from './Field';
+import {Pad} from './Pad';
+import {TwoLabelToggle} from './Switch';
+import {typeKey} from './typing';
+import {useStable} from './useStable';
+
+interface NumberPadToggleBoxProps {
+  readonly label: string;
+  readonly value: string;
+  /** Without it the box has no pad: it shows its score and can be pressed. */
+  readonly onChange?: (value: string) => void;
+  readonly onClick?: () => void;
+  /** Shown beside a value, such as "bpm". */
+  readonly unit?: string;
+  /** An air temperature in either unit, which is switched in the pad. */
+  readonly degrees?: {readonly fahrenheit: boolean; readonly onChange: (fahrenheit: boolean) => void; readonly testId?: string};
+  readonly extraKeys?: string;
+  readonly error?: ReactNode;
+  readonly testId?: string;
+  readonly id?: string;
+  readonly disabled?: boolean;
+  readonly className?: string;
+}
+
+/** A score or a measured value with its unit. */
+export function NumberPadToggleBox(props: NumberPadToggleBoxProps) {
+  const {label, value, onChange, onClick, unit, degrees, extraKeys, error, testId, id, disabled, className = ''} = props;
+  const [open, setOpen] = useState(false);
+  const box = useRef<HTMLButtonElement>(null);
+  const onKey = useStable((key: string) => {
+    const next = typeKey(value, key, extraKeys);
+    if (next !== undefined) onChange?.(next);
+  });
+  const onClose = useStable(() => setOpen(false));
+  return (
+    <Field label={label} filled disabled={disabled} error={error} className={`number ${className}`}>
+      <button
+        type="button"
+        className="field-box"
+        ref={box}
+        id={id}
+        data-testid={testId}
+        data-popup-open={open || undefined}
+        aria-haspopup={onChange && 'dialog'}
+        aria-expanded={onChange && open}
+        disabled={disabled}
+        onClick={() => {
+          if (onChange) setOpen(true);
+          onClick?.();
+        }}
+      >
+        <span className="field-label">{label}</span>
+        <span className="field-value">{value || (open ? '' : '- -')}</span>
+        {value && unit && <small className="field-unit">{unit}</small>}
+      </button>
+      {open && (
+        <Pad
+          label={label}
+          field={box}
+          extraKeys={extraKeys}
+          onKey={onKey}
+          onClose={onClose}
+          header={
+            <div className="pad-head">
+              <h2>{label}</h2>
+              {degrees ? (
+                <TwoLabelToggle
+                  isAirTemp
+                  leftLabel={text('respiratory.TempCelcius')}
+                  rightLabel={text('respiratory.TempFahrenheit')}
+                  checked={degrees.fahrenheit}
+                  onChange={degrees.onChange}
+                  testId={degrees.testId}
+                />
+              ) : (
+                unit
+              )}
+            </div>
+          }
+        />
+      )}
+    </Field>
+  );
+}
