@@ -47,6 +47,8 @@ const serviceWorker = (): Plugin => ({
 /** In Node a wasm file is opened by its path, not by an address of the site. */
 const wasmPath = (): Plugin => ({
   name: 'wasm-path',
+  // The browser tests build the site for a browser.
+  apply: 'serve',
   enforce: 'pre',
   load: id => (process.env.VITEST && id.endsWith('.wasm?url') ? `export default ${JSON.stringify(id.slice(0, -4))}` : undefined),
 });
