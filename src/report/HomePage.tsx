@@ -87,7 +87,7 @@ const ReportRow = memo(function ReportRow({report, withSeconds}: {readonly repor
     go(TabRoutes.CHART_ROUTE);
   };
   return (
-    <SwipeRow label="Delete" onAction={() => askToDelete(app, report.pcrId)}>
+    <SwipeRow label="Delete" name={times?.dispatchedTime} onAction={() => askToDelete(app, report.pcrId)}>
       {chartsOpen ? (
         <button type="button" className="row report" onClick={open}>
           {cells}

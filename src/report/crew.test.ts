@@ -6,7 +6,7 @@ import {user} from '../platform/user';
 import {ClientDataService} from '../reference/clientDataService';
 import {configurations} from '../reference/configurations';
 import {clientData} from '../reference/importState';
-import {crew, crewOptions, mergeLicensures, newCrewMember} from './crew';
+import {addCrewMember, crew, crewOptions, deleteCrewMember, finishShiftSetUp, mergeLicensures, newCrewMember} from './crew';
 import {createChart} from './pcrDocument';
 
 type Documents = Readonly<Record<string, readonly object[] | undefined>>;
@@ -110,6 +110,25 @@ test.each([
   store.dispatch(crew.do.SET_CREW_LIST(rows.map(id => ({...newCrewMember(), userId: id === null ? null : medic(id)}))));
   store.dispatch(crew.do.CHECK_CREW_LIST());
   expect(members(store)).toEqual(left);
+});
+
+test('a crew has 1 to 25 members, and who goes beyond is told so', () => {
+  const store = signedIn();
+  const app = {put: store.dispatch, state: store.getState};
+  const deleteLast = () => deleteCrewMember(app, store.getState().crew.crewList.at(-1)?.key ?? '');
+  for (let n = 0; n < 30; n++) addCrewMember(app);
+  expect([members(store).length, store.getState().alert.message]).toEqual([25, 'Maximum limit reached']);
+  for (let n = 0; n < 30; n++) deleteLast();
+  expect([members(store).length, store.getState().alert.message]).toEqual([1, 'Delete failed! Minimum 1 crew members are required']);
+});
+
+test('Next stores no empty set-up while the last one still waits to be offered', async () => {
+  const {dispatch, getState} = await setUp();
+  const stored = shiftItem.read();
+  dispatch(user.do.SET_SERVICE({serviceId: SERVICE, serviceName: 'Demo County EMS'}));
+  dispatch(crew.do.RESET_SHIFT_STARTUP());
+  finishShiftSetUp({put: dispatch, state: getState});
+  expect(shiftItem.read()).toBe(stored);
 });
 
 test('a new report holds the crew of the shift, without empty rows, and follows its changes', async () => {

@@ -1,0 +1,88 @@
+import type {Page} from 'playwright-core';
+import {expect} from 'vitest';
+import {picture, see, signIn, sizes, test} from './browser';
+
+const press = (page: Page, name: string) => page.getByRole('button', {name, exact: true}).click();
+
+/** Charts of earlier calls, newest first. */
+const storeCharts = (page: Page, patients: readonly string[]) =>
+  page.evaluate(
+    names =>
+      new Promise<void>((done, failed) => {
+        const opening = indexedDB.open('nelv_vyn_17');
+        opening.onerror = failed;
+        opening.onsuccess = () => {
+          const change = opening.result.transaction('pcrDocs', 'readwrite');
+          for (const [n, lastName] of names.entries()) {
+            const report = {
+              pcrId: String(20_000_000 + n),
+              createdBy: '1001',
+              createDateTime: new Date(2026, 5, 14, 12, -n).toISOString(),
+              status: 'Incomplete',
+              times: {dispatchedTime: `14:${10 + n}:33`, dispatchedDate: '06/14/26'},
+              patient: {patientDemographics: {firstName: 'Jo', lastName}, pickupAddress: {address: '1187 Alder Creek Road'}},
+            };
+            const {pcrId, createdBy} = report;
+            change.objectStore('pcrDocs').put({pcrId, createdBy, createDateTime: -n, data: JSON.stringify(report)});
+          }
+          change.oncomplete = () => done();
+        };
+      }),
+    patients,
+  );
+
+test.for(sizes)('a crew of two is set up, kept on the way back and after a reload on a %s', async (size, {open}) => {
+  const {page} = await open(size);
+  await signIn(page);
+  await press(page, 'Add Crew Member');
+  const second = page.locator('.card', {hasText: 'Crew Member 2'});
+  await second.getByRole('button', {name: /^Crew Member/}).click();
+  await page.getByText('Exampleton, Dana').click();
+  await second.getByRole('button', {name: /^Role/}).click();
+  await page
+    .getByTestId(/^Option_/)
+    .first()
+    .click();
+  await press(page, 'Save');
+  await see(second.getByText('Exampleton, Dana'));
+  await press(page, 'Add Crew Member');
+  await see(page.getByText('Crew Member 3'));
+  await press(page, 'Next');
+  await see(page.getByText('Shift Setup Complete'));
+  await picture(page, `charts-${size}`);
+
+  await press(page, 'Back');
+  await see(page.getByText('Exampleton, Dana'));
+  expect(await page.locator('.card').count()).toBe(2);
+  await page.reload();
+  await signIn(page);
+  await see(page.getByText('Exampleton, Dana'));
+});
+
+test.for(sizes)('charts are listed newest first, and a deleted one is gone for good on a %s', async (size, {open}) => {
+  const {page} = await open(size);
+  const toCharts = async () => {
+    await signIn(page);
+    await press(page, 'Next');
+    await see(page.getByText('Jo Abernathy'));
+  };
+  await signIn(page);
+  await see(page.getByText('Demoson, Alex'));
+  await storeCharts(page, ['Whitcombe', 'Iglesias', 'Abernathy']);
+  await page.reload();
+  await toCharts();
+  const patients = page.locator('.patient');
+  expect(await patients.allTextContents()).toEqual(['Jo Whitcombe', 'Jo Iglesias', 'Jo Abernathy']);
+  // The wide list shows times as stored.
+  expect(await page.locator('.time b').first().textContent()).toBe(size === 'phone' ? '14:10' : '14:10:33');
+  for (const answer of ['Cancel', 'Ok']) {
+    await page.getByRole('button', {name: 'Delete 14:11:33'}).focus();
+    await page.keyboard.press('Enter');
+    await see(page.getByText('Are you sure you want to delete this record?'));
+    await press(page, answer);
+  }
+  await page.getByText('Jo Iglesias').waitFor({state: 'detached'});
+  await page.reload();
+  await toCharts();
+  expect(await patients.allTextContents()).toEqual(['Jo Whitcombe', 'Jo Abernathy']);
+});
