@@ -1,7 +1,8 @@
 import type {ComponentType} from 'react';
 import {LoginPage} from './platform/LoginPage';
 import {lazyPage} from './platform/lazyPage';
-import {AppRoutes} from './platform/routes';
+import {AppRoutes, TabRoutes} from './platform/routes';
+import {procedures} from './procedures';
 
 export interface PageRow {
   /** Also of every address that continues it after a slash; the first row that fits wins. */
@@ -12,6 +13,8 @@ export interface PageRow {
   /** A page of the open report on which the tab "Chart" is the selected one. */
   readonly chartTab?: boolean;
 }
+
+const procedurePage = lazyPage(() => import('./procedures/ProcedurePage'));
 
 /** Every page of the application; those under "/tabs/" are shown in the frame of the open report. */
 export const pages: readonly PageRow[] = [
@@ -24,6 +27,10 @@ export const pages: readonly PageRow[] = [
   {path: AppRoutes.CREW_ROUTE, page: lazyPage(() => import('./report/CrewPage')), secure: true},
   {path: AppRoutes.DEMO_ROUTE, page: lazyPage(() => import('./platform/DemoPage'))},
   {path: AppRoutes.TABS_ROUTE, page: lazyPage(() => import('./platform/ChartTabsPage')), secure: true},
+  {path: TabRoutes.CHART_ROUTE, page: lazyPage(() => import('./report/FullChartPage')), chartTab: true},
+  {path: TabRoutes.VITALS_TAB, page: lazyPage(() => import('./report/VitalsPage')), chartTab: true},
+  {path: TabRoutes.TIMELINE_ACTIONS_SEARCH, page: lazyPage(() => import('./procedures/TimelineActionsChooser')), chartTab: true},
+  ...procedures.map(({kind}) => ({path: kind.route, page: procedurePage, chartTab: true})),
 ];
 
 /** The row among `rows` that serves an address. */

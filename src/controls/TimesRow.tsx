@@ -1,4 +1,5 @@
 import Timer from 'lucide-react/icons/timer';
+import type {ReactNode} from 'react';
 import {getCurrentDate, getCurrentTime} from '../platform/dateTime';
 import {useValue} from '../platform/useApp';
 import {Message} from './Field';
@@ -12,8 +13,10 @@ interface TimesRowProps {
   /** "MM/DD/YY" */
   readonly date: string;
   readonly onChange: (part: 'time' | 'date', value: string) => void;
-  readonly timeError?: string;
-  readonly dateError?: string;
+  /** Sets both to the current ones in one step; without it `onChange` gets one after the other. */
+  readonly onNow?: () => void;
+  readonly timeError?: ReactNode;
+  readonly dateError?: ReactNode;
   readonly disabled?: boolean;
   /** Says why the row is disabled. */
   readonly subHeader?: string;
@@ -21,7 +24,7 @@ interface TimesRowProps {
 }
 
 /** A point in time: typed, or stamped with the current time and date. */
-export function TimesRow({header, time, date, onChange, timeError, dateError, disabled, subHeader, id}: TimesRowProps) {
+export function TimesRow({header, time, date, onChange, onNow, timeError, dateError, disabled, subHeader, id}: TimesRowProps) {
   const withSeconds = useValue(state => Boolean(state.configurations.serviceConfig.DISPLAY_SECONDS));
   const timeMask = withSeconds ? 'timeWithSeconds' : 'time';
   return (
@@ -45,6 +48,7 @@ export function TimesRow({header, time, date, onChange, timeError, dateError, di
         aria-label={`${header}: add current time`}
         disabled={disabled}
         onClick={() => {
+          if (onNow) return onNow();
           onChange('time', getCurrentTime());
           onChange('date', getCurrentDate());
         }}

@@ -9,14 +9,23 @@ interface ValidationMessageProps {
   readonly id: string;
   /** The key of the list entry that the field belongs to. */
   readonly cardinalityKey?: string;
+  /** The entry on the page, where the line isn't named after it. */
+  readonly entryKey?: string;
+  /** The input's own message, which goes first. */
+  readonly own?: string;
   /** Shows what rules say at once, in place of what they say after a save. */
   readonly showReduxStateErrorsOnlyFlag?: boolean;
 }
 
 /** What is wrong with a field, for the `error` of its control; nothing when nothing is. */
-export function useValidationMessage({id, cardinalityKey, showReduxStateErrorsOnlyFlag}: ValidationMessageProps): ReactElement | undefined {
+export function useValidationMessage(line: ValidationMessageProps): ReactElement | undefined {
+  const {id, cardinalityKey, entryKey, own, showReduxStateErrorsOnlyFlag} = line;
   const {isTablet} = useDeviceLayout();
-  const message = useValue(({rules}) => errorMessageForAction(rules.xsdErrors, id, cardinalityKey, showReduxStateErrorsOnlyFlag));
+  const ruled = useValue(({rules: {xsdErrors}}) => {
+    const said = (key?: string) => errorMessageForAction(xsdErrors, id, key, showReduxStateErrorsOnlyFlag);
+    return said(cardinalityKey) ?? (entryKey && said(entryKey));
+  });
+  const message = own ?? ruled;
   const elementId = `${id}/${cardinalityKey || null}/${isTablet ? 'tablet' : 'mobile'}`;
   return message ? (
     <span id={elementId} data-testid={elementId}>

@@ -62,16 +62,18 @@ export const rules = slice(
   }),
 );
 
-/** Notes each setter that a rule names, for the run after the next save; rules for immediate checks run at each of its dispatches. */
-export function rulesMiddleware(state: () => State, dispatch: Put, action: Action) {
-  if (isBatch(action)) {
-    if (!action.loads) for (const inner of action.actions) rulesMiddleware(state, dispatch, inner);
-    return;
-  }
+/** Notes the setters that rules name, for the run after the next save; rules for immediate checks run at each of their dispatches. */
+export function noteSetters(state: () => State, dispatch: Put, setters: readonly string[]) {
   const {options, rules: current} = state();
-  const named = options.rulesOptions.indexedApplicationRules[action.type];
-  if (!named) return;
+  const index = options.rulesOptions.indexedApplicationRules;
+  const named = setters.filter(setter => index[setter]);
+  if (!named.length) return;
   const noted = current.dispatchedActions;
-  if (!noted.includes(action.type)) dispatch(rules.do.SET_DISPATCHED_ACTIONS([...noted, action.type]));
-  if (named.some(rule => rule.triggerOnStateChangeFlag)) dispatch(rules.do.RUN_IMMEDIATE_RULES());
+  const fresh = named.filter(setter => !noted.includes(setter));
+  if (fresh.length) dispatch(rules.do.SET_DISPATCHED_ACTIONS([...noted, ...fresh]));
+  if (named.some(setter => index[setter]?.some(rule => rule.triggerOnStateChangeFlag))) dispatch(rules.do.RUN_IMMEDIATE_RULES());
+}
+export function rulesMiddleware(state: () => State, dispatch: Put, action: Action) {
+  if (!isBatch(action)) noteSetters(state, dispatch, [action.type]);
+  else if (!action.loads) for (const inner of action.actions) rulesMiddleware(state, dispatch, inner);
 }

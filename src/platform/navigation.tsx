@@ -1,4 +1,4 @@
-import {useEffect, useSyncExternalStore} from 'react';
+import {useEffect, useEffectEvent, useRef, useSyncExternalStore} from 'react';
 import {navigate, useHistoryState, usePathname} from 'wouter/use-browser-location';
 import {device} from './device';
 import {AppRoutes} from './routes';
@@ -22,4 +22,20 @@ export function useSecureRoute(): boolean {
     if (!open) navigate(AppRoutes.INDEX_ROUTE, {replace: true});
   }, [open]);
   return open;
+}
+
+/** Runs once the page is left, whichever way. */
+export function useLeave(run: () => void) {
+  const shown = useRef(false);
+  const leave = useEffectEvent(run);
+  useEffect(() => {
+    shown.current = true;
+    return () => {
+      shown.current = false;
+      // While developing, React takes every page away once and puts it back at once.
+      queueMicrotask(() => {
+        if (!shown.current) leave();
+      });
+    };
+  }, []);
 }

@@ -1,3 +1,4 @@
+import {numberWithin} from '../fieldrules/checks';
 import {slice} from '../platform/slice';
 import type {Options, PicklistOption} from '../reference/picklistOption';
 import type {State} from '../state';
@@ -78,7 +79,7 @@ export const cardiacProcedure = procedure({
         label: 'Action',
         testId: 'action',
         options: options('actionOptions'),
-        after: () => [cardiac.do.RESET_TO_INITIAL_STATE(), cardiac.do.SAVE_CARDIAC()],
+        change: (action: PicklistOption | null) => [cardiac.do.SET_ACTION(action), cardiac.do.RESET_TO_INITIAL_STATE()],
       },
     ],
     [
@@ -88,6 +89,7 @@ export const cardiacProcedure = procedure({
         control: 'number',
         label: 'Energy Setting (Joules) (0 - 360)',
         testId: 'joules',
+        check: numberWithin(0, 360),
         show: on('Defibrillation', 'Cardioversion'),
       },
       {
@@ -133,6 +135,7 @@ export const cardiacProcedure = procedure({
         control: 'number',
         label: 'Heart Rate (0 to 48)',
         testId: 'heartRate',
+        check: numberWithin(0, 48),
         show: pacing,
       },
       {

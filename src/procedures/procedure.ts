@@ -1,4 +1,4 @@
-import type {FormField} from '../controls/formField';
+import type {Form, FormField} from '../controls/formField';
 import type {PcrDocument} from '../platform/pcrStore';
 import {randomKey} from '../platform/randomKey';
 import type {Action, Creator} from '../platform/slice';
@@ -8,8 +8,9 @@ import {showTimeline, withEntry} from '../report/entries';
 import {type Entry, type EntryKind, type EntryType, kindOf} from '../report/entryKinds';
 import {opening} from '../report/opening';
 import {entriesOf, patientOf} from '../report/patient';
+import {markingPta} from '../report/priorToArrival';
 import {saving} from '../report/saves';
-import {itemOf} from '../report/timeline';
+import {itemOf, timeline} from '../report/timeline';
 import type {State} from '../state';
 import {type Done, lookupNemsisCode, type NemsisCodeOption} from './nemsisCode';
 
@@ -44,8 +45,7 @@ type Setters = {readonly [name: string]: Creator<never[]>};
 export interface Procedure<R extends Shared = Shared> {
   readonly kind: EntryKind;
   readonly title: string;
-  readonly initial: R;
-  readonly record: (state: State) => R;
+  readonly form: Form<R>;
   readonly setters: Setters;
   readonly save: Creator<[]>;
   readonly reset: () => Action;
@@ -79,15 +79,7 @@ interface Row<R extends Shared> {
   readonly unstored?: Partial<R>;
 }
 
-const QUIET = [
-  'SET_KEY',
-  'SET_TYPE_LABEL',
-  'SET_IS_EKG_IMPORT',
-  'SET_NEMSIS_CODE',
-  'SET_ADD_TO_TIMELINE',
-  'SET_UPDATE_INPUT_ROWS',
-  'SET_STATE',
-];
+const QUIET = ['SET_KEY', 'SET_IS_EKG_IMPORT', 'SET_NEMSIS_CODE', 'SET_ADD_TO_TIMELINE', 'SET_UPDATE_INPUT_ROWS', 'SET_STATE'];
 /** These alone begin no stored entry beside others: its page stores it when it is left. */
 const NOTES = ['SET_COMMENTS', 'SET_SUCCESSFUL_ATTEMPT'];
 
@@ -118,8 +110,7 @@ export function procedure<R extends Shared>(row: Row<R>): Procedure<R> {
   return {
     kind,
     title: row.title,
-    initial: row.slice.initial,
-    record,
+    form: {initial: row.slice.initial, record},
     setters,
     save: row.save,
     reset: row.reset,
@@ -140,27 +131,18 @@ export function procedure<R extends Shared>(row: Row<R>): Procedure<R> {
         },
       }),
       saving({...shared, name: `${row.name}Notes`, on: on(NOTES), write: write(false), after: showTimeline}),
+      markingPta({
+        name: `${row.name}Mark`,
+        entry: record,
+        mark: setters.SET_PTA as Creator<[pta: boolean]>,
+        on: on(['SET_DATE', 'SET_TIME', 'SET_DATE_TIME']),
+        marked: ({key, pta, isEkgImport}) =>
+          isEkgImport ? [timeline.do['procedure/SYNC_PTA_WITH_PARENT_VITALS']({ptaToSync: pta, key})] : [],
+      }),
       opening(kind, entry => row.load({...row.slice.initial, ...entry})),
     ],
   };
 }
-
-/** Whether the page may be left: an entry with values needs its date and time. */
-export function canLeave<R extends Shared>({initial}: Pick<Procedure<R>, 'initial'>, entry: R, ignored: readonly string[] = []): boolean {
-  const {date, time, pta} = entry;
-  if ((date && time) || (pta && !date && !time)) return true;
-  return isUntouched(initial, entry, ignored);
-}
-export const isUntouched = (initial: object, entry: object, ignored: readonly string[] = []) => {
-  const skipped = ['key', 'addToTimeline', 'updateInputRows', ...ignored];
-  const values = (record: object) =>
-    JSON.stringify(
-      Object.entries(record)
-        .filter(([field]) => !skipped.includes(field))
-        .sort(),
-    );
-  return values(initial) === values(entry);
-};
 
 const BREAK = '\n      ';
 export const describing = {

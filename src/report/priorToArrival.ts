@@ -1,5 +1,9 @@
 import {isValidNelvTime, isValidNelvVynDate} from '../platform/dateTime';
+import {showAlert} from '../platform/failures';
+import type {Action, Creator} from '../platform/slice';
+import {type Watcher, watcher} from '../platform/store';
 import type {State} from '../state';
+import type {Entry} from './entryKinds';
 import {instantOf} from './instant';
 
 /** When the crew reached the patient or, while that isn't known, the scene. */
@@ -37,3 +41,26 @@ export function ptaRule(times: Arrival, entry: Dated & {readonly pta: boolean}, 
   if (refused) return {pta: false, refused};
   return {pta: entry.pta || (isValidNelvTime(entry.time) && isPriorToArrival(times, entry, seconds) === true)};
 }
+
+/** Keeps the mark of the entry being edited in step with its date and time. An entry that is opened again stays as it was stored. */
+export const markingPta = (row: {
+  readonly name: string;
+  readonly entry: (state: State) => Entry;
+  readonly mark: Creator<[pta: boolean]>;
+  /** The setters of date and time. */
+  readonly on: readonly Creator[];
+  /** What follows when the mark has changed. */
+  readonly marked: (entry: Entry) => readonly Action[];
+}): Watcher =>
+  watcher({
+    name: row.name,
+    on: [...row.on, row.mark as Creator],
+    run: ({action, state, put}) => {
+      const {times, configurations} = state();
+      const entry = row.entry(state());
+      const {pta, refused} = ptaRule(times, entry, Boolean(configurations.serviceConfig.DISPLAY_SECONDS));
+      if (refused) put(showAlert({header: '', subHeader: '', message: refused, buttons: [{text: 'Ok'}]}));
+      if (pta !== entry.pta) put(row.mark(pta));
+      else if (action.type === row.mark.type) for (const next of row.marked(entry)) put(next);
+    },
+  });

@@ -4,7 +4,7 @@ import {getCurrentDate, getCurrentTime} from '../platform/dateTime';
 import {PcrStore} from '../platform/pcrStore';
 import {randomKey} from '../platform/randomKey';
 import {type Creator, slice} from '../platform/slice';
-import {type Job, type Watcher, watcher} from '../platform/store';
+import {type App, type Job, type Watcher, watcher} from '../platform/store';
 import type {Options, PicklistOption} from '../reference/picklistOption';
 import {showTimeline, withEntry, withLinkedEntry} from './entries';
 import {type Entry, kindOf} from './entryKinds';
@@ -12,7 +12,7 @@ import {openReportId} from './home';
 import {instantText} from './instant';
 import {opening} from './opening';
 import {entriesOf, patientOf} from './patient';
-import {isPriorToArrival} from './priorToArrival';
+import {isPriorToArrival, markingPta} from './priorToArrival';
 import {changeReport, saving} from './saves';
 import {itemOf, ptaFlag, type TimelineItem, type TimelineKeyValue} from './timeline';
 
@@ -89,6 +89,7 @@ export const vitals = slice('vitals', initial, e => ({
   SET_SYSTOLIC_BLOOD_PRESSURE: e.set('systolicBP'),
   SET_DIASTOLIC_BLOOD_PRESSURE: e.set('diastolicBP'),
   SET_SPCO: e.set('spCO'),
+  SET_SPMET: e.set('spMet'),
   SET_ETCO2: e.set('etCO2'),
   SET_ETCO2_TYPE: e.set('etCO2Type'),
   SET_TEMPERATURE: e.run((state, {temperature}: {readonly temperature: string | null; readonly conditionalValue: string}) => ({
@@ -97,11 +98,19 @@ export const vitals = slice('vitals', initial, e => ({
   })),
   SET_TOTAL_GSC_SCORE: e.set('totalGCSScore'),
   SET_STROKE_SCALE: e.fields('strokeScale', 'strokeScoreFlag'),
-  SET_SHOW_PTA_TOAST: e.set('showPTAToast'),
+  // One toast at a time.
+  SET_SHOW_DATE_TIME_TOAST: e.set('showDateTimeToast', {showPTAToast: false}),
+  SET_SHOW_PTA_TOAST: e.set('showPTAToast', {showDateTimeToast: false}),
   SET_IS_PAIN_RANGE_ACTIVATED: e.set('__isPainRangeActivated'),
   SET_STATE: e.merge('vitalState', {reRunValidations: true, showRepeatVitals: false}),
   RESET_PATIENT_VITALS_STATE: e.reset(() => ({key: String(randomKey())})),
 }));
+
+/** Begins new vitals, whatever the slice still holds. */
+export function addVitals({put}: Pick<App, 'put'>) {
+  put(vitals.do.RESET_PATIENT_VITALS_STATE());
+  put(vitals.do.SET_SHOW_REPEAT_VITALS(true));
+}
 
 const VITALS = kindOf('Vitals');
 const columns = (row: VitalsEntry): readonly TimelineKeyValue[] => [
@@ -135,9 +144,13 @@ const points = (answers: Answers) => {
   return all.length ? all.reduce((sum, {id}) => sum + (Number(id) || 0), 0) : null;
 };
 
+/** The vitals recorded last before an entry, as far as the timeline shows them. */
+export const lastVitalsItem = (shown: readonly TimelineItem[] | undefined, key: string) =>
+  shown?.findLast(item => item.itemType === 'Vitals' && item.key !== key);
+
 /** The entry with the values of the last one recorded before; key, time and links stay its own. */
 export function withLastVitals(entry: VitalsEntry, shown: readonly TimelineItem[], rows: readonly Entry[]): VitalsEntry {
-  const last = shown.findLast(item => item.itemType === 'Vitals' && item.key !== entry.key);
+  const last = lastVitalsItem(shown, entry.key);
   const source = rows.find(({key}) => key === last?.key) ?? {};
   const own = ['key', 'time', 'date', 'clientEventId', 'vsAction', 'isEkgImport'];
   const taken = Object.entries(source).filter(([field]) => field in entry && !own.includes(field));
@@ -149,8 +162,10 @@ async function setLastVitals({at, state, put}: Job) {
   const report = pcrId ? await new PcrStore(at.user.serviceId).getPCR(pcrId) : undefined;
   const rows = report ? entriesOf(patientOf(report), VITALS) : [];
   if (!rows.length || state().vitals.key !== at.vitals.key) return;
-  put(vitals.do.SET_STATE(withLastVitals(state().vitals, at.timeline.filteredItems ?? [], rows)));
-  put(vitals.do.VITALS_ACTION_SAVE());
+  const entry = withLastVitals(state().vitals, at.timeline.filteredItems ?? [], rows);
+  put(vitals.do.SET_STATE(entry));
+  // The mark taken over must fit the entry's own time.
+  put(vitals.do.SET_PTA(entry.pta));
 }
 
 /** Hands a row's date and time, or its mark, on to the procedure of the same monitor event. */
@@ -242,5 +257,19 @@ export const vitalsWatchers: readonly Watcher[] = [
       if (!isPriorToArrival(at.times, at.vitals, seconds)) put(vitals.do.SET_SHOW_PTA_TOAST(true));
     },
   ),
-  opening(VITALS, row => vitals.do.SET_STATE(row as VitalsEntry)),
+  watcher({
+    name: 'syncLinkedProcedure',
+    on: [vitals.do.SET_DATE, vitals.do.SET_TIME, vitals.do.ADD_CURRENT_TIME],
+    run: ({at, put}) => {
+      if (at.vitals.clientEventId && at.vitals.vsAction) put(vitals.do.SYNC_DATE_TIME());
+    },
+  }),
+  markingPta({
+    name: 'markPriorToArrival',
+    entry: ({vitals}) => vitals,
+    mark: vitals.do.SET_PTA,
+    on: [vitals.do.SET_DATE, vitals.do.SET_TIME, vitals.do.ADD_CURRENT_TIME] as readonly Creator[],
+    marked: () => [vitals.do.VITALS_ACTION_SAVE(), vitals.do.SYNC_PTA()],
+  }),
+  opening(VITALS, row => vitals.do.SET_STATE({...initial, ...row})),
 ];

@@ -22,6 +22,7 @@ export const en = {
       Edit: 'Edit',
       Save: 'Save',
       Cancel: 'Cancel',
+      Ok: 'Ok',
       Clear: 'Clear',
     },
   },

@@ -1,0 +1,52 @@
+import {formatFullDate, isValidNelvVynDate, isValidNemsisDOB} from '../platform/dateTime';
+
+/** What is wrong with a typed value, if anything. `seconds`: the service documents times to the second. */
+export type Check = (value: string, seconds: boolean) => string | undefined;
+
+const check =
+  (fits: (value: string) => boolean, message: string | (() => string)): Check =>
+  value => {
+    if (fits(value)) return undefined;
+    return typeof message === 'string' ? message : message();
+  };
+
+export const pattern = (form: RegExp, message: string) => check(value => form.test(value), message);
+/** Printable characters on one line. */
+export const textUpTo = (length: number) =>
+  pattern(new RegExp(`^[ -\\x7f]{1,${length}}$`), `Must be alphanumeric with max length of ${length}`);
+
+interface NumberForm {
+  readonly whole?: boolean;
+  /** Words that stand for a number. */
+  readonly words?: readonly string[];
+  readonly message?: string;
+}
+export const numberWithin =
+  (least: number, most: number, {whole, words, message}: NumberForm = {}): Check =>
+  value => {
+    const number = Number(value);
+    if (words?.includes(value) || (number >= least && number <= most && !(whole && !Number.isInteger(number)))) return undefined;
+    if (message) return message;
+    if (number > most) return `Must be <= ${most}`;
+    if (number < least) return `Must be >= ${least}`;
+    return Number.isNaN(number) ? 'Must be a number' : 'Must be a whole number';
+  };
+
+export const DATE = check(isValidNelvVynDate, 'Must be in the format: MM/DD/YY and between 01/01/1950 and 01/01/2050');
+export const DATE_OF_BIRTH = check(
+  isValidNemsisDOB,
+  () => `Must be in the format: MM/DD/YYYY and not greater than ${formatFullDate(new Date())}`,
+);
+
+const MINUTES = pattern(/^([0-1]?[0-9]|2[0-3]):[0-5][0-9](?::[0-5][0-9])?$/, 'Must be in the format: HH:MM and between 00:00 and 23:59');
+const SECONDS = pattern(
+  /^([0-1]?[0-9]|2[0-3]):[0-5][0-9]:[0-5][0-9]$/,
+  'Must be in the format: HH:MM:SS and between 00:00:00 and 23:59:59',
+);
+export const TIME: Check = (value, seconds) => (seconds ? SECONDS : MINUTES)(value, seconds);
+/** For the one time that is checked only where seconds count. */
+export const TIME_OF_SECONDS: Check = (value, seconds) => (seconds ? SECONDS(value, seconds) : undefined);
+
+/** What stands under a field. An empty one says nothing, whatever its check demands. */
+export const messageOf = (check: Check | undefined, value: unknown, seconds: boolean): string | undefined =>
+  typeof value === 'string' && value.trim() ? check?.(value, seconds) : undefined;

@@ -1,0 +1,168 @@
+import {useEffect, useMemo} from 'react';
+import {FieldGrid, FormFields} from '../controls/FormFields';
+import {type FormField, noteFilled} from '../controls/formField';
+import {textUpTo} from '../fieldrules/checks';
+import {usePath} from '../platform/navigation';
+import type {Creator} from '../platform/slice';
+import {useApp, useValue} from '../platform/useApp';
+import {EntryPage} from '../report/EntryPage';
+import {isUntouched, mayLeave} from '../report/leaving';
+import {text} from '../resources/text';
+import {procedures} from '.';
+import type {Procedure} from './procedure';
+import {procedure} from './procedureOptions';
+
+type Row = FormField<Procedure['form']['initial']>;
+
+/** The fields that the kinds share, in so far as this kind has them. */
+function sharedFields({form, setters, hide}: Procedure) {
+  const set = (name: string) => setters[name] as Creator<[value: never]>;
+  const known = (rows: readonly Row[]) => rows.filter(({field}) => field in form.initial && !(hide as readonly string[]).includes(field));
+  return {
+    time: {
+      control: 'times',
+      field: 'time',
+      set: set('SET_TIME'),
+      date: {field: 'date', set: set('SET_DATE')},
+      label: text('procedure.header.dateTime'),
+      id: 'procedure-dateTime',
+      disabled: ({isEkgImport}) => Boolean(isEkgImport),
+      reason: 'Inherited from associated vitals',
+    } satisfies Row,
+    header: known([
+      {
+        control: 'single',
+        field: 'assessedBy',
+        set: set('SET_ASSESSED_BY'),
+        label: text('procedure.header.assessedBy'),
+        testId: 'AssessedBy',
+        options: ({procedure}) => procedure.assessedByOptions,
+        gone: text('procedure.header.AssessedByError'),
+        phi: true,
+      },
+      {
+        control: 'single',
+        field: 'rolePerforming',
+        set: set('SET_ROLE_PERFORMING'),
+        label: 'Role Performing',
+        testId: 'RolePerforming',
+        options: ({procedure}) => procedure.rolePerformingOptions,
+        phi: true,
+      },
+      {
+        control: 'number',
+        field: 'attempts',
+        set: set('SET_ATTEMPTS'),
+        label: text('procedure.header.attempts'),
+        testId: 'Attempts',
+        id: 'Attempts',
+      },
+      {
+        control: 'toggle',
+        field: 'successfulAttempt',
+        set: set('SET_SUCCESSFUL_ATTEMPT'),
+        label: text('procedure.header.successfulAttempt'),
+      },
+      {
+        control: 'toggle',
+        field: 'pta',
+        set: set('SET_PTA'),
+        label: text('procedure.header.pta'),
+        disabled: ({isEkgImport}) => Boolean(isEkgImport),
+      },
+    ]),
+    footer: known([
+      {
+        control: 'multi',
+        field: 'procedureComplications',
+        set: set('SET_PROCEDURE_COMPLICATIONS'),
+        label: text('procedure.footer.procedureComplications'),
+        testId: 'ProcedureComplications',
+        options: ({procedure}) => procedure.complicationsOptions,
+      },
+      {
+        control: 'single',
+        field: 'response',
+        set: set('SET_RESPONSE'),
+        label: text('procedure.footer.response'),
+        testId: 'Response',
+        options: ({procedure}) => procedure.responseOptions,
+      },
+      {
+        control: 'single',
+        field: 'authorization',
+        set: set('SET_AUTHORIZATION'),
+        label: text('procedure.footer.authorization'),
+        testId: 'Authorization',
+        options: ({procedure}) => procedure.authorizationOptions,
+      },
+      {
+        control: 'area',
+        field: 'comments',
+        set: set('SET_COMMENTS'),
+        label: text('procedure.footer.comments'),
+        testId: 'Comments',
+        check: textUpTo(1000),
+        phi: true,
+      },
+    ]),
+  };
+}
+
+function ProcedureForm({row}: {readonly row: Procedure}) {
+  const app = useApp();
+  const {kind, title, form, grid, setters} = row;
+  const {time, header, footer} = useMemo(() => sharedFields(row), [row]);
+  const entry = () => form.record(app.state());
+
+  const isNewOnPage = useValue(state => form.record(state).updateInputRows);
+  useEffect(() => {
+    if (!isNewOnPage) return;
+    noteFilled(app, form, [time, ...header, ...grid.flat(), ...footer]);
+    app.put((setters.SET_UPDATE_INPUT_ROWS as unknown as Creator<[boolean]>)(false));
+  }, [isNewOnPage, app, form, time, header, footer, grid, setters]);
+
+  const leave = () => {
+    // Comments or the success switch alone begin no entry while it is being typed.
+    const isStored = app.state().timeline.items.some(({key}) => key === entry().key);
+    if (!isStored && !isUntouched(form.initial, entry())) app.put(row.save());
+    app.put(row.reset());
+    app.put(procedure.do.SET_IS_FIRST_VISIT(false));
+  };
+  return (
+    <EntryPage
+      id={`${kind.slice.charAt(0).toUpperCase()}${kind.slice.slice(1)}Page`}
+      title={title}
+      mayLeave={() => mayLeave(form.initial, entry())}
+      back={() => history.back()}
+      onLeave={leave}
+    >
+      <section className="section">
+        <h2 className="section-title">Add Procedure details</h2>
+        <div className="list">
+          <FormFields form={form} rows={[time]} />
+        </div>
+        <FieldGrid form={form} rows={header} />
+      </section>
+      {grid.length > 0 && (
+        <section className="section">
+          <h2 className="visually-hidden">{title}</h2>
+          {grid.map(rows => (
+            <FieldGrid key={rows[0]?.field} form={form} rows={rows} />
+          ))}
+        </section>
+      )}
+      <section className="section">
+        <h2 className="visually-hidden">Outcome</h2>
+        <FieldGrid form={form} rows={footer} />
+      </section>
+    </EntryPage>
+  );
+}
+
+/** The page of every kind of procedure. */
+export default function ProcedurePage() {
+  const path = usePath();
+  const row = procedures.find(({kind}) => kind.route === path);
+  return row && <ProcedureForm key={path} row={row} />;
+}

@@ -1,0 +1,30 @@
+import {LookupListPage} from '../controls/LookupListPage';
+import {pages} from '../pages';
+import {useGo} from '../platform/navigation';
+import {TabRoutes} from '../platform/routes';
+import {useApp, useValue} from '../platform/useApp';
+import {text} from '../resources/text';
+import {procedures} from '.';
+
+/** What can be added to the timeline. */
+export default function TimelineActionsChooser() {
+  const {put} = useApp();
+  const go = useGo();
+  const actions = useValue(state => state.timeline.actionsList);
+  return (
+    <LookupListPage
+      options={actions.filter(({action}) => pages.some(({path}) => path === action)).map(action => ({...action}))}
+      isAlphabeticalList={false}
+      listHeader={text('timeline.actions')}
+      dividerText={text('timeline.actions')}
+      backAction={() => go(TabRoutes.TIMELINE_TAB)}
+      action={({action: route}) => {
+        const chosen = procedures.find(({kind}) => kind.route === route);
+        go(String(route));
+        if (!chosen) return;
+        put(chosen.reset());
+        if (chosen.chosen) put(chosen.chosen());
+      }}
+    />
+  );
+}

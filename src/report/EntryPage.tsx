@@ -1,0 +1,56 @@
+import ChevronLeft from 'lucide-react/icons/chevron-left';
+import type {ReactNode} from 'react';
+import {PcrTitleHeader} from '../controls/PcrTitleHeader';
+import {Spinner} from '../controls/Spinner';
+import {Toolbar, ToolbarButton} from '../controls/Toolbar';
+import {showAlert} from '../platform/failures';
+import {useGo, useLeave} from '../platform/navigation';
+import {TabRoutes} from '../platform/routes';
+import {useApp, useValue} from '../platform/useApp';
+import {text} from '../resources/text';
+import {timeline} from './timeline';
+
+interface EntryPageProps {
+  readonly id: string;
+  readonly title: string;
+  readonly mayLeave: () => boolean;
+  /** Where Back leads; the timeline when absent. */
+  readonly back?: () => void;
+  readonly onLeave: () => void;
+  readonly children: ReactNode;
+}
+/** The page of one documented entry. What is typed is saved at once, so Back and Save differ in their way alone. */
+export function EntryPage({id, title, mayLeave, back, onLeave, children}: EntryPageProps) {
+  const {put} = useApp();
+  const go = useGo();
+  const loading = useValue(state => state.timeline.procedureLoader);
+  const toTimeline = () => go(TabRoutes.TIMELINE_TAB);
+  const leave = (way: () => void) => {
+    if (mayLeave()) way();
+    else put(showAlert({header: '', subHeader: '', message: 'Date / Time is required', buttons: [{text: 'Ok'}]}));
+  };
+  useLeave(onLeave);
+  return (
+    <div className="page" id={id}>
+      <header>
+        <PcrTitleHeader />
+        <Toolbar
+          title={title}
+          start={
+            <ToolbarButton
+              icon={<ChevronLeft className="icon" />}
+              label={text('common.buttons.Back')}
+              testId="Back"
+              onClick={() => {
+                leave(back ?? toTimeline);
+                put(timeline.do.SET_PROCEDURE_LOADER(false));
+              }}
+            />
+          }
+          end={<ToolbarButton label={text('common.buttons.Save')} testId="Save" onClick={() => leave(toTimeline)} />}
+        />
+      </header>
+      <main className="content">{loading ? <Spinner /> : children}</main>
+    </div>
+  );
+}

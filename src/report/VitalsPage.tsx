@@ -1,0 +1,252 @@
+import Copy from 'lucide-react/icons/copy';
+import Trash from 'lucide-react/icons/trash';
+import {useEffect, useState} from 'react';
+import {FieldGrid, FormFields} from '../controls/FormFields';
+import {noteFilled} from '../controls/formField';
+import {TwoLabelToggle} from '../controls/Switch';
+import {showAlert} from '../platform/failures';
+import {Toast} from '../platform/Toast';
+import {type App, useApp, useValue} from '../platform/useApp';
+import {text} from '../resources/text';
+import {EntryPage} from './EntryPage';
+import {mayLeave} from './leaving';
+import {lastVitalsItem, VITALS_INITIAL_STATE, vitals} from './vitals';
+import {
+  basicFields,
+  closingFields,
+  detailFields,
+  vitalsForm as form,
+  GLUCOSE_RANGES,
+  gasFields,
+  glasgowFields,
+  glucoseField,
+  strokeFields,
+  temperatureField,
+  timeField,
+  vitalsFields,
+} from './vitalsFields';
+
+const set = vitals.do;
+/** Fields that the page sets by itself. */
+const OWN = ['temperatureType', 'showRepeatVitals', 'reRunValidations'];
+
+function UseLastVitals() {
+  const {put} = useApp();
+  const last = useValue(({configurations, vitals, timeline}) =>
+    configurations.serviceConfig.SHOW_REPEAT_VITALS === 1 && vitals.showRepeatVitals
+      ? lastVitalsItem(timeline.filteredItems, vitals.key)
+      : undefined,
+  );
+  if (!last) return null;
+  const ask = () =>
+    put(
+      showAlert({
+        header: '',
+        subHeader: '',
+        message: `Using vitals recorded on ${last.labelHeader} ${last.subHeader}`,
+        buttons: [{text: text('common.buttons.Cancel')}, {text: text('common.buttons.Ok'), handler: () => put(set.SET_LAST_VITALS())}],
+      }),
+    );
+  return (
+    <button type="button" className="button" onClick={ask}>
+      <Copy className="icon" />
+      {text('vitals.useLastVitals')}
+    </button>
+  );
+}
+
+const [C, F] = [text('vitals.advanced.form.C'), text('vitals.advanced.form.F')];
+function TemperatureUnit() {
+  const {put, state} = useApp();
+  const unit = useValue(({vitals}) => vitals.temperatureType);
+  useEffect(() => {
+    const usual = String(state().configurations.serviceConfig.DEFAULT_TEMP_MEASUREMENT || F).toUpperCase();
+    if (!unit) put(set.SET_TEMPERATURE_TYPE(usual));
+  }, [unit, put, state]);
+  const change = (isF: boolean) => {
+    const next = isF ? F : C;
+    put(set.SET_TEMPERATURE_TYPE(next));
+    put(set.SET_TEMPERATURE({temperature: state().vitals.temperature, conditionalValue: next}));
+    put(set.VITALS_ACTION_SAVE());
+  };
+  return <TwoLabelToggle leftLabel={`°${C}`} rightLabel={`°${F}`} isAirTemp checked={unit !== C} onChange={change} />;
+}
+
+/** A number, or a word for what lies beyond the meter's range. */
+function Glucose() {
+  const {put} = useApp();
+  const glucose = useValue(({vitals}) => vitals.glucose);
+  const usual = useValue(({configurations}) => configurations.datapointsConfig.DP_VS_GLU === 1);
+  // Once shown it stays: its last digit may be deleted to type another.
+  const [seen, setSeen] = useState(usual);
+  if (!seen && (usual || glucose)) setSeen(true);
+  if (!seen) return null;
+  const save = (value: string | null) => {
+    put(set.SET_GLUCOSE(value));
+    put(set.VITALS_ACTION_SAVE());
+  };
+  if (!GLUCOSE_RANGES.includes(glucose ?? ''))
+    return (
+      <>
+        <FormFields form={form} rows={[glucoseField]} />
+        {!glucose && (
+          <button type="button" className="button plain" onClick={() => save('Low')}>
+            Enter value or use range
+          </button>
+        )}
+      </>
+    );
+  return (
+    <fieldset className="switch-row">
+      <legend className="visually-hidden">{String(glucoseField.label)}</legend>
+      <span>{String(glucoseField.label)}</span>
+      <div className="segments">
+        {GLUCOSE_RANGES.map(range => (
+          <button
+            key={range}
+            type="button"
+            className="segment"
+            aria-pressed={range === glucose}
+            data-pressed={range === glucose || undefined}
+            onClick={() => save(range)}
+          >
+            {range}
+          </button>
+        ))}
+      </div>
+      <button type="button" className="icon-button" aria-label={`Clear ${glucoseField.label}`} onClick={() => save(null)}>
+        <Trash className="icon" />
+      </button>
+    </fieldset>
+  );
+}
+
+function Pain() {
+  const {put} = useApp();
+  const pain = useValue(({vitals}) => vitals.pain);
+  const open = useValue(({vitals}) => vitals.__isPainRangeActivated || vitals.pain !== '');
+  const label = text('vitals.advanced.form.PainScale');
+  const save = (value: number | '') => {
+    if (value === pain) return;
+    put(set.SET_PAIN(value));
+    put(set.VITALS_ACTION_SAVE());
+  };
+  if (!open)
+    return (
+      <button type="button" className="switch-row wide" onClick={() => put(set.SET_IS_PAIN_RANGE_ACTIVATED(true))}>
+        <span>{label}</span>
+        <span className="button plain">Use range</span>
+      </button>
+    );
+  return (
+    <div className="switch-row wide">
+      <span className="field-label">
+        {label} <b>{pain}</b>
+      </span>
+      <span>0</span>
+      <input
+        className="slider"
+        type="range"
+        min={0}
+        max={10}
+        value={pain || 0}
+        aria-label={label}
+        onChange={event => save(event.target.valueAsNumber)}
+        // No pain at all is a finding too, but a slider that stands at 0 tells of no change.
+        onClick={event => save(event.currentTarget.valueAsNumber)}
+      />
+      <span>10</span>
+      <button
+        type="button"
+        className="icon-button"
+        aria-label={`Clear ${label}`}
+        onClick={() => {
+          put(set.SET_IS_PAIN_RANGE_ACTIVATED(false));
+          save('');
+        }}
+      >
+        <Trash className="icon" />
+      </button>
+    </div>
+  );
+}
+
+function GlasgowTotal() {
+  const total = useValue(({vitals}) => vitals.totalGCSScore);
+  return (
+    <p className="switch-row">
+      {text('vitals.gsc.form.Total')} <b>{total ?? 'N/A'}</b>
+    </p>
+  );
+}
+
+const TOASTS = [
+  {flag: 'showDateTimeToast', message: 'vitals.details.dateTimeToast', hide: () => set.SET_SHOW_DATE_TIME_TOAST(false)},
+  {flag: 'showPTAToast', message: 'vitals.details.ptaToast', hide: () => set.SET_SHOW_PTA_TOAST(false)},
+] as const;
+function LinkedToast({flag, message, hide}: (typeof TOASTS)[number]) {
+  const {put} = useApp();
+  const shown = useValue(({vitals}) => vitals[flag]);
+  return shown && <Toast text={text(message)} duration={2000} onClose={() => put(hide())} />;
+}
+
+function useReopened(app: App) {
+  const reopened = useValue(({vitals}) => vitals.reRunValidations);
+  useEffect(() => {
+    if (reopened) noteFilled(app, form, vitalsFields);
+  }, [reopened, app]);
+}
+
+export default function VitalsPage() {
+  const app = useApp();
+  useReopened(app);
+  return (
+    <EntryPage
+      id="VitalsPage"
+      title={text('vitals.Vitals')}
+      mayLeave={() => mayLeave(VITALS_INITIAL_STATE, app.state().vitals, OWN)}
+      onLeave={() => app.put(set.RESET_PATIENT_VITALS_STATE())}
+    >
+      <section className="section">
+        <h2 className="section-title">{text('vitals.header')}</h2>
+        <div className="list">
+          <FormFields form={form} rows={[timeField]} />
+        </div>
+        <div className="field-grid">
+          <FormFields form={form} rows={detailFields} />
+          <UseLastVitals />
+        </div>
+      </section>
+      <section className="section">
+        <h2 className="visually-hidden">Basic vitals</h2>
+        {basicFields.map(rows => (
+          <FieldGrid key={rows[0]?.field} form={form} rows={rows} />
+        ))}
+      </section>
+      <section className="section">
+        <h2 className="section-title">{text('vitals.advanced.header')}</h2>
+        <div className="field-grid">
+          <FormFields form={form} rows={[temperatureField]} />
+          <TemperatureUnit />
+          <FormFields form={form} rows={gasFields} />
+          <Glucose />
+        </div>
+        <div className="field-grid">
+          <FormFields form={form} rows={strokeFields} />
+          <Pain />
+        </div>
+      </section>
+      <section className="section">
+        <h2 className="section-title">{text('vitals.gsc.header')}</h2>
+        <div className="field-grid">
+          <FormFields form={form} rows={glasgowFields} />
+          <GlasgowTotal />
+        </div>
+        <FieldGrid form={form} rows={closingFields} />
+      </section>
+      {TOASTS.map(toast => (
+        <LinkedToast key={toast.flag} {...toast} />
+      ))}
+    </EntryPage>
+  );
+}
