@@ -1,7 +1,7 @@
 import Check from 'lucide-react/icons/check';
 import Plus from 'lucide-react/icons/plus';
 import X from 'lucide-react/icons/x';
-import {type ReactNode, useRef, useState} from 'react';
+import {type ReactNode, useMemo, useRef, useState} from 'react';
 import {phiMark} from '../platform/PhiLabel';
 import type {Options} from '../reference/picklistOption';
 import {text} from '../resources/text';
@@ -9,7 +9,7 @@ import {type Description, described, descriptionOf, holds, toggled} from './desc
 import {FieldButton} from './Field';
 import {ListPopup} from './ListPopup';
 import {OptionList} from './OptionList';
-import {isNegative, type PnnvField, pnnvOf} from './pnnv';
+import {type PnnvField, pnnvOf, splitNegatives} from './pnnv';
 import {TextField} from './TextField';
 
 interface MultiSelectProps {
@@ -82,6 +82,7 @@ const TEST_IDS = {modal: 'MultiSelectModal', popover: 'MultiSelectPopover'};
 
 /** The open list. It works on a copy of the values, which only Save hands over. */
 function Draft({header, options, values, onChange, phi, describe, pnnv, onDone}: MultiSelectProps & {readonly onDone: () => void}) {
+  const [ordinary, negatives] = useMemo(() => splitNegatives(options), [options]);
   const [chosen, setChosen] = useState(values);
   const [negative, setNegative] = useState(pnnv?.value ?? null);
   const [description, setDescription] = useState(() => descriptionOf(values));
@@ -97,8 +98,8 @@ function Draft({header, options, values, onChange, phi, describe, pnnv, onDone}:
       ticks
       phi={phi}
       header={<h2>{header}</h2>}
-      groups={[{options: options.filter(option => !isNegative(option))}]}
-      negatives={options.filter(isNegative)}
+      groups={[{options: ordinary}]}
+      negatives={negatives}
       isChosen={option => holds(chosen, option.id)}
       isNegativeChosen={option => negative?.id === option.id}
       onPick={option => {

@@ -1,10 +1,10 @@
-import {type ReactNode, useRef, useState} from 'react';
+import {type ReactNode, useMemo, useRef, useState} from 'react';
 import type {Options, PicklistOption} from '../reference/picklistOption';
 import {text} from '../resources/text';
 import {FieldButton} from './Field';
 import {ListPopup} from './ListPopup';
 import {OptionList, optionText} from './OptionList';
-import {type Choice, chooseNegative, chooseValue, clearChoice, isNegative} from './pnnv';
+import {type Choice, chooseNegative, chooseValue, clearChoice, splitNegatives} from './pnnv';
 import {TextField} from './TextField';
 
 /** Free text under the "other" row of a list. */
@@ -36,83 +36,92 @@ interface SingleSelectProps extends Choice<PicklistOption> {
 const CLOSE_DELAY = 250;
 
 export function SingleSelect(props: SingleSelectProps) {
-  const {label, header = label, options, value, testId, id, clearable = true, phi, disabled, describe, pnnv, codeShown, className, error} = props;
+  const {label, header = label, value, testId, id, phi, disabled, pnnv, codeShown, className, error} = props;
   const [open, setOpen] = useState(false);
   const field = useRef<HTMLButtonElement>(null);
   const close = () => setOpen(false);
-  const closeSoon = () => setTimeout(close, CLOSE_DELAY);
-  const shown = pnnv?.value?.name ?? (value ? optionText(value, codeShown) : '');
   return (
     <>
       <FieldButton
         {...{label, id, testId, open, phi, disabled, className, error}}
         ref={field}
-        value={shown}
+        value={pnnv?.value?.name ?? (value ? optionText(value, codeShown) : '')}
         negative={Boolean(pnnv?.value)}
         onClick={() => setOpen(true)}
       />
       <ListPopup open={open} onClose={close} anchor={field} label={header} testIds={TEST_IDS}>
-        <OptionList
-          id="selectList"
-          header={<h2>{header}</h2>}
-          groups={[{options: options.filter(option => !isNegative(option))}]}
-          negatives={options.filter(isNegative)}
-          isChosen={option => value !== null && String(option.id) === String(value.id)}
-          isNegativeChosen={option => pnnv?.value?.id === option.id}
-          codeShown={codeShown}
-          phi={phi}
-          under={
-            describe && value?.id === describe.optionId
-              ? {
-                  optionId: describe.optionId,
-                  content: (
-                    <TextField
-                      label="Describe"
-                      testId={`Other-Input_${describe.optionId}`}
-                      maxLength={describe.maxLength}
-                      phi={phi}
-                      value={describe.value}
-                      onChange={describe.onChange}
-                    />
-                  ),
-                }
-              : undefined
-          }
-          onPick={option => {
-            chooseValue(props, option);
-            if (!describe || option.id !== describe.optionId) closeSoon();
-          }}
-          onNegative={
-            pnnv &&
-            (option => {
-              chooseNegative(props, option);
-              closeSoon();
-            })
-          }
-          footer={
-            <>
-              {clearable && (
-                <button
-                  type="button"
-                  className="button plain"
-                  data-testid="SingleSelectModalClear"
-                  disabled={shown === ''}
-                  onClick={() => {
-                    clearChoice(props);
-                    close();
-                  }}
-                >
-                  {text('common.buttons.Clear')}
-                </button>
-              )}
-              <button type="button" className="button plain" data-testid="SingleSelectModalCancel" onClick={close}>
-                {text('common.buttons.Cancel')}
-              </button>
-            </>
-          }
-        />
+        <Choices {...props} header={header} onDone={close} />
       </ListPopup>
     </>
   );
 }
 const TEST_IDS = {modal: 'SingleSelectModal', popover: 'SingleSelectPopover'};
+
+/** The open list. */
+function Choices(props: SingleSelectProps & {readonly onDone: () => void}) {
+  const {header, options, value, clearable = true, phi, describe, pnnv, codeShown, onDone} = props;
+  const [ordinary, negatives] = useMemo(() => splitNegatives(options), [options]);
+  const closeSoon = () => setTimeout(onDone, CLOSE_DELAY);
+  const isDescribed = (id: PicklistOption['id'] | undefined) => describe?.optionId === id;
+  return (
+    <OptionList
+      id="selectList"
+      header={<h2>{header}</h2>}
+      groups={[{options: ordinary}]}
+      negatives={negatives}
+      isChosen={({id}) => value !== null && String(id) === String(value.id)}
+      isNegativeChosen={({id}) => pnnv?.value?.id === id}
+      codeShown={codeShown}
+      phi={phi}
+      under={
+        describe && isDescribed(value?.id)
+          ? {
+              optionId: describe.optionId,
+              content: (
+                <TextField
+                  label="Describe"
+                  testId={`Other-Input_${describe.optionId}`}
+                  maxLength={describe.maxLength}
+                  phi={phi}
+                  value={describe.value}
+                  onChange={describe.onChange}
+                />
+              ),
+            }
+          : undefined
+      }
+      onPick={option => {
+        chooseValue(props, option);
+        if (!describe || !isDescribed(option.id)) closeSoon();
+      }}
+      onNegative={
+        pnnv &&
+        (option => {
+          chooseNegative(props, option);
+          closeSoon();
+        })
+      }
+      footer={
+        <>
+          {clearable && (
+            <button
+              type="button"
+              className="button plain"
+              data-testid="SingleSelectModalClear"
+              disabled={!value && !pnnv?.value}
+              onClick={() => {
+                clearChoice(props);
+                onDone();
+              }}
+            >
+              {text('common.buttons.Clear')}
+            </button>
+          )}
+          <button type="button" className="button plain" data-testid="SingleSelectModalCancel" onClick={onDone}>
+            {text('common.buttons.Cancel')}
+          </button>
+        </>
+      }
+    />
+  );
+}

@@ -1,4 +1,4 @@
-import type {PicklistOption} from '../reference/picklistOption';
+import type {Options, PicklistOption} from '../reference/picklistOption';
 
 /** What stands in a field in place of a value: a pertinent negative or a NOT value. A field holds one or the other. */
 export interface PnnvValue {
@@ -17,7 +17,11 @@ export interface PnnvField {
   readonly codeKey?: string;
 }
 
-export const isNegative = (option: PicklistOption) => Boolean(option.isPN || option.isNV);
+const isNegative = ({isPN, isNV}: PicklistOption) => Boolean(isPN || isNV);
+export const splitNegatives = (options: Options): readonly [ordinary: Options, negatives: Options] => [
+  options.filter(option => !isNegative(option)),
+  options.filter(isNegative),
+];
 
 /** An option without a name can't be chosen; one without a code can. */
 export function pnnvOf(option: PicklistOption, codeKey = 'nemsisCode'): PnnvValue | null {
