@@ -1,10 +1,9 @@
 import ChevronLeft from 'lucide-react/icons/chevron-left';
-import {useEffect} from 'react';
 import {Redirect} from 'wouter';
 import {Toolbar, ToolbarButton} from '../controls/Toolbar';
 import {text} from '../resources/text';
 import {showAlert} from './failures';
-import {useGo} from './navigation';
+import {useGo, useLeave} from './navigation';
 import {AppRoutes} from './routes';
 import {OfflineIndicator} from './ScreenTitleHeader';
 import {chooseService, continueToCrew, leaveServiceSelection, signOut} from './signIn';
@@ -43,12 +42,7 @@ export default function ServiceSelectionPage() {
   const go = useGo();
   const count = useValue(state => state.services.services.length);
   const signedIn = useValue(state => state.user.userName !== '');
-  useEffect(
-    () => () => {
-      if (location.pathname !== AppRoutes.SERVICE_SELECTION_ROUTE) leaveServiceSelection(app);
-    },
-    [app],
-  );
+  useLeave(() => leaveServiceSelection(app));
 
   if (!signedIn) return <Redirect to={AppRoutes.INDEX_ROUTE} replace />;
   if (count === 1) return <Redirect to={AppRoutes.CREW_ROUTE} replace />;

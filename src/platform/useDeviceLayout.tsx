@@ -26,10 +26,10 @@ export function deviceLayout(): DeviceLayout {
 }
 
 /** The same object until one of its values changes: only then a screen redraws. */
-let current = deviceLayout();
+let current: DeviceLayout | undefined;
 const read = () => {
   const next = deviceLayout();
-  if (Object.entries(next).some(([key, value]) => current[key as keyof DeviceLayout] !== value)) current = next;
+  if (!current || Object.entries(next).some(([key, value]) => current?.[key as keyof DeviceLayout] !== value)) current = next;
   return current;
 };
 const onChange = (listener: () => void) => {
