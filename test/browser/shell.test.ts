@@ -52,6 +52,18 @@ test.for(sizes)('a refusal is told as the server wants it, and as text, on a %s'
   expect(await focused(page)).toBe('LOGIN');
 });
 
+test('where the server asks for it, Ok signs out', async ({open}) => {
+  const {page, errors} = await open('phone');
+  const message = {status: 401, message: 'Sign in again', display: [{name: 'Alert'}]};
+  await reply(page, '/Authentication', {status: 401, messages: [message], callback: 'logout'});
+  await signIn(page, 'demo.two', 'Demo-Two-2026');
+  await page.getByLabel('Demo County EMS').click();
+  await page.getByTestId('ErrorAlert').getByRole('button', {name: 'Ok'}).click();
+  await see(page.getByRole('button', {name: 'LOGIN'}));
+  expect(pathOf(page)).toBe('/');
+  expect(errors.splice(0)).toEqual(["Can't find authState for username: demo.two"]);
+});
+
 test('on the services page nobody goes on without a service', async ({open}) => {
   const {page, errors} = await open('phone');
   await signIn(page, 'demo.two', 'Demo-Two-2026');
