@@ -31,6 +31,8 @@ export function performWithMutexHOG(name: string, run: () => Promise<void>, writ
 async function serve() {
   if (busy) return;
   busy = true;
+  // The action that asked for the turn is heard to its end first.
+  await undefined;
   for (let turn = waiting.shift(); turn; turn = waiting.shift()) {
     try {
       await turn.run();

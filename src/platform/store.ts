@@ -74,9 +74,11 @@ export function configureStore(
     }
     const rows = listeners.get(action.type);
     if (!rows) return;
-    for (const row of rows) if (!row.lock) void start(row, action, store.getState());
-    const at = store.getState();
+    let at = store.getState();
+    // Turns are taken in the order of the actions: what the workers below set off saves after this action's own turn.
     for (const row of rows) if (row.lock && !loads) void performWithMutexHOG(row.name, () => start(row, action, at), row.writes?.(at));
+    for (const row of rows) if (!row.lock) void start(row, action, store.getState());
+    at = store.getState();
   };
 
   /** What a dispatch by a worker has caused, while it is being reduced. */

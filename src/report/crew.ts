@@ -246,11 +246,7 @@ export const crewWatchers: readonly Watcher[] = [
   watcher({
     name: 'saveCrewLicensures',
     on: [pcr.do.CREATE_PCR, crew.do.SET_CREW_LICENSURES_OPTIONS, crew.do.SET_NAME],
-    run: async job => {
-      // A new report takes its turn first, so that its crew is written into it.
-      if (job.action.type === pcr.do.CREATE_PCR.type) await null;
-      saveCrewLicensures(job);
-    },
+    run: saveCrewLicensures,
   }),
   watcher({
     name: 'setCrewMemberRoleSaga',
