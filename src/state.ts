@@ -1,4 +1,10 @@
+import {history, situation} from './assessment/ccHpi';
+import {narrative} from './assessment/narrative';
+import {disposition} from './dispatch/disposition';
+import {pickupAddress} from './dispatch/pickupAddress';
+import {tripInformation} from './dispatch/tripInformation';
 import {rules} from './fieldrules/rules';
+import {patientDemographics} from './patient/patientDemographics';
 import {alert, apiErrorHandler, pcr} from './platform/failures';
 import {cookie, demo, scrollToTop} from './platform/shell';
 import {reducerOf, type StateOf} from './platform/slice';
@@ -41,6 +47,13 @@ const slices = {
   cardiac,
   extrication,
   submitChart,
+  tripInformation,
+  pickupAddress,
+  disposition,
+  patientDemographics,
+  situation,
+  history,
+  narrative,
 };
 
 export type State = StateOf<typeof slices>;

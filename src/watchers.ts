@@ -1,3 +1,4 @@
+import {tripInformationWatchers} from './dispatch/tripInformation';
 import {ruleWatchers} from './fieldrules/ruleRuns';
 import {failureWatchers} from './platform/failures';
 import {signInWatchers} from './platform/signIn';
@@ -19,6 +20,7 @@ export const watchers: readonly Watcher[] = [
   ...referenceWatchers,
   ...crewWatchers,
   ...pcrDocumentWatchers,
+  ...tripInformationWatchers,
   ...timesWatchers,
   ...vitalsWatchers,
   ...entryWatchers,

@@ -23,12 +23,14 @@ const tabs = [
 /** The frame of the open report: the page of the current address above the tabs. */
 export default function ChartTabsPage() {
   const path = usePath();
-  const uploaded = useValue(state => state.submitChart.success);
+  // What is typed while no report is open would be lost.
+  const chosen = useValue(({home}) => home.pcr !== null || home.upgradeStatus === 'FAILED');
+  const closed = useValue(({home, submitChart}) => submitChart.success || home.upgradeStatus !== 'COMPLETE');
   const outlet = useRef<HTMLDivElement>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new address starts at its top, also within the same page
   useLayoutEffect(() => void outlet.current?.querySelector('.content')?.scrollTo(0, 0), [path]);
 
-  if (path === TabRoutes.HOME_TAB) return <Redirect to={AppRoutes.HOME_ROUTE} replace />;
+  if (path === TabRoutes.HOME_TAB || !chosen) return <Redirect to={AppRoutes.HOME_ROUTE} replace />;
   const row = pageAt(reportPages, path);
   return (
     <div className="page">
@@ -45,7 +47,7 @@ export default function ChartTabsPage() {
               {label}
             </>
           );
-          return uploaded ? (
+          return closed ? (
             <a key={to} {...tab} aria-disabled="true">
               {face}
             </a>

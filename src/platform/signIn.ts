@@ -1,7 +1,6 @@
-import {rules} from '../fieldrules/rules';
 import {configurations} from '../reference/configurations';
 import {crew} from '../report/crew';
-import {home} from '../report/home';
+import {closeReport, home} from '../report/home';
 import {text} from '../resources/text';
 import {submitChart} from '../signing/submitChart';
 import type {State} from '../state';
@@ -164,13 +163,6 @@ export async function userTypeHint(username: string): Promise<UserTypeHint | und
   return hintOf(data.userType);
 }
 
-/** Leaves the open report as Close does; its saves and what the crew is asked come in their turn. */
-function closeReport({put, state}: App): boolean {
-  const {home, pcr} = state();
-  const open = Boolean(home.pcrId || pcr.pcrId);
-  if (open && !home.isLoading) put(rules.do.SAVE_RULE_ERRORS());
-  return open;
-}
 /** The crew has been asked what to do about changes that can't be stored. */
 const staysOpen = ({home}: State) => Boolean(home.pcrId) && !home.isLoading;
 

@@ -1,5 +1,9 @@
+import {rules} from '../fieldrules/rules';
+import {Logger} from '../platform/logger';
+import {cancelPendingNotifications} from '../platform/notifications';
 import type {PcrDocument} from '../platform/pcrStore';
 import {slice} from '../platform/slice';
+import type {App} from '../platform/store';
 import type {State} from '../state';
 
 export type PcrStatus = 'Incomplete' | 'Complete' | 'Needs Review';
@@ -51,8 +55,8 @@ export const home = slice('home', initial, e => ({
   APPLY_FILTERS: e.event(),
   ON_SELECT_PCR: e.run(opened),
   SET_NEW_PCR: e.run(opened),
-  // The report opens only when the saves before it have ended and it is at the client's version.
-  UPGRADE_PCR: e.run((home, _: {readonly pcr: PcrDocument}) => ({...home, upgradeStatus: 'IN_PROGRESS'})),
+  // It has no id yet: it opens only when the saves before it have ended and it is at the client's version.
+  UPGRADE_PCR: e.run((home, {pcr}: {readonly pcr: PcrDocument}) => ({...home, pcrId: '', pcr, upgradeStatus: 'IN_PROGRESS'})),
   SET_PCRID: e.set('pcrId'),
   SET_ADDRESS_TYPE: e.set('addressTypeSelected'),
   DELETE_PCR: e.event<{readonly pcrId: string}>(),
@@ -64,3 +68,15 @@ export const home = slice('home', initial, e => ({
 
 /** The report that a change made in this state belongs to: the open one or the one being created. */
 export const openReportId = ({home, pcr}: State): string => (home.isLoading ? '' : home.pcrId || pcr.pcrId);
+
+/** Leaves the open report, if there is one; its saves and what the crew is asked come in their turn. */
+export function closeReport({put, state}: App): boolean {
+  const {home, pcr, user} = state();
+  if (!home.pcrId && !pcr.pcrId) return false;
+  if (home.isLoading) return true;
+  Logger.info(`PCR closed by user: ${user.userId} in service: ${user.serviceId}`);
+  put(rules.do.SAVE_RULE_ERRORS());
+  // The timers of the report's quick actions.
+  void cancelPendingNotifications();
+  return true;
+}

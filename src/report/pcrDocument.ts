@@ -3,18 +3,31 @@ import {handleApiError, pcr, showAlert, signInAgain} from '../platform/failures'
 import {localItem} from '../platform/localItem';
 import {Logger} from '../platform/logger';
 import {type PcrDocument, PcrStore} from '../platform/pcrStore';
-import {batch} from '../platform/slice';
+import {type Action, batch} from '../platform/slice';
 import {type App, type Job, type Watcher, watcher} from '../platform/store';
 import {user} from '../platform/user';
 import {getClientVersion} from '../platform/version';
-import {home, type PcrSeed, type PcrStatus} from './home';
-import {changeReport, forgetFailedSaves, retryFailedSaves} from './saves';
+import {closeReport, home, type PcrSeed, type PcrStatus} from './home';
+import {newReportSections, newReportValues} from './newReport';
+import {changeReport, forgetFailedSaves, retryFailedSaves, withFailedSaves} from './saves';
 import {sections} from './sections';
+import {upgradePcrVersion} from './upgrade';
 
-const empty = () => sections.flatMap(section => section.reset);
+/** The state with no report open. */
+const closed = () => [...sections.flatMap(({reset}) => reset), home.do.CLEAR_SELECTED_PCR(), home.do.SET_IS_LOADING(false)];
+/** Whether the crew has chosen no other report since. */
+const isWanted = ({at, state}: Pick<Job, 'at' | 'state'>) => state().home.pcr === at.home.pcr;
+
+/** Leaves the open report for another. Its saves have their content already, so the sections are emptied at once. */
+function choose(app: App, choice: Action) {
+  closeReport(app);
+  app.put(batch(closed(), true));
+  app.put(choice);
+}
 
 /** Begins a report. What is typed from now on belongs to it and is stored after its creation. */
-export function createChart({put, state}: App) {
+export function createChart(app: App) {
+  const {put, state} = app;
   const status: PcrStatus = 'Incomplete';
   const seed: PcrSeed = {
     callNature: '',
@@ -26,18 +39,26 @@ export function createChart({put, state}: App) {
     time: '',
     crew: state().crew.pcrCrew,
   };
-  put(batch([...empty(), home.do.SET_UPGRADE_STATUS('IN_PROGRESS'), home.do.SET_NEW_PCR({pcr: seed})], true));
+  choose(app, batch([home.do.SET_UPGRADE_STATUS('IN_PROGRESS'), home.do.SET_NEW_PCR({pcr: seed})]));
+  for (const value of newReportValues(state())) put(value);
   put(pcr.do.CREATE_PCR());
 }
 
 /** Opens a report of the list as soon as it is at the client's version. */
-export function openChart({put, state}: App, report: PcrDocument) {
-  put(home.do.UPGRADE_PCR({pcr: report}));
-  const {userId, serviceId} = state().user;
+export function openChart(app: App, report: PcrDocument) {
+  choose(app, home.do.UPGRADE_PCR({pcr: report}));
+  const {userId, serviceId} = app.state().user;
   Logger.info(`PCR: ${report.pcrId} opened by user: ${userId} in service: ${serviceId}`);
 }
 
-async function createPCR({at, put}: Job) {
+/** Goes back to the list; also from a report that is still being opened or that can't be. */
+export function closeChart(app: App) {
+  if (!closeReport(app)) app.put(home.do.RESET_PCR());
+  app.put(home.do.GET_ALL_PCR_DOCS());
+}
+
+async function createPCR(job: Job) {
+  const {at, put} = job;
   try {
     if (localItem('FORCE_CREATE_ERROR').read() === '1') throw new Error('Forcing create PCR error for testing purpose');
     const {pcrId} = at.pcr;
@@ -51,18 +72,42 @@ async function createPCR({at, put}: Job) {
       version: getClientVersion(),
       unit: at.crew.vehicle?.name ?? '',
       prid: null,
+      ...newReportSections(at),
     };
     const store = new PcrStore(serviceId);
     await store.createPcrDoc(report);
     Logger.info(`PCR: ${pcrId} created by user: ${userId} in service: ${serviceId}`);
-    put(home.do.SET_PCRID(pcrId));
-    put(home.do.SET_NEW_PCR({pcr: report}));
     if (!(await store.getPCR(pcrId))) throw new Error(`Something has gone wrong, Cannot find PCR with ID: ${pcrId} after creation`);
-    put(home.do.SET_UPGRADE_STATUS('COMPLETE'));
+    if (isWanted(job)) put(batch([home.do.SET_NEW_PCR({pcr: report}), home.do.SET_UPGRADE_STATUS('COMPLETE')]));
   } catch (error) {
     Logger.errorObj('Error in createPCR Saga', error);
     put(home.do.SET_UPGRADE_STATUS('FAILED'));
     put(pcr.do.CRUD_PCR_EXCEPTION(`createPCR() error: ${error}`));
+  }
+}
+
+/** Reads the report once, and writes it only when it has reached the client's version on the way. */
+async function upgradePCR(job: Job<Action & {readonly pcr: PcrDocument}>) {
+  const {action, at, state, put} = job;
+  const {pcrId} = action.pcr;
+  const version = getClientVersion();
+  let opened: readonly Action[] = [...closed(), home.do.SET_UPGRADE_STATUS('FAILED')];
+  try {
+    let report: PcrDocument | undefined;
+    const found = await new PcrStore(at.user.serviceId).changePCR(pcrId, stored => {
+      const upgraded = stored.version === version ? stored : upgradePcrVersion({...stored}, version);
+      if (upgraded.version !== version) return stored;
+      report = upgraded;
+      return upgraded;
+    });
+    if (!found) throw new Error(`PCR ${pcrId} is no longer on this device`);
+    if (!report) return;
+    const pcr = withFailedSaves(report);
+    const resets = sections.flatMap(({reset}) => reset);
+    const loads = sections.flatMap(({load}) => load?.(pcr, state()) ?? []);
+    opened = [...resets, home.do.ON_SELECT_PCR({pcr}), ...loads, home.do.SET_UPGRADE_STATUS('COMPLETE')];
+  } finally {
+    if (isWanted(job)) put(batch(opened, true));
   }
 }
 
@@ -122,30 +167,36 @@ function toggleStatusFilterSaga({action, state, put}: Job) {
 /** Stores the rule errors with the report and leaves it, unless something typed can't be stored and the crew wants to stay. */
 async function saveRuleErrors({at, state, put}: Job) {
   const pcrId = at.home.pcrId || at.pcr.pcrId;
+  // Else another report was chosen meanwhile: the sections are its own now.
+  const closing = () => state().home.isLoading;
   if (pcrId && !(await retryFailedSaves(pcrId))) {
-    put(home.do.SET_IS_LOADING(false));
     const leave = () => {
       forgetFailedSaves(pcrId);
       put(rules.do.SAVE_RULE_ERRORS());
     };
-    const buttons = [{text: 'Stay'}, {text: 'Leave without them', handler: leave}];
-    put(showAlert({header: 'Not saved', subHeader: '', message: 'Some changes could not be stored on this device.', buttons}));
+    const header = 'Not saved';
+    const message = 'Some changes could not be stored on this device.';
+    const question = {header, subHeader: '', message, buttons: [{text: 'Stay'}, {text: 'Leave without them', handler: leave}]};
+    const news = {header, subHeader: '', message: `${message} Open the chart before again to keep them.`, buttons: [{text: 'Ok'}]};
+    put(showAlert(closing() ? question : news));
+    put(home.do.SET_IS_LOADING(false));
     return;
   }
   try {
     const stored = (error: RuleError) => !error.reduxStateOnlyFlag;
     const open = {...at, home: {...at.home, isLoading: false}};
     await changeReport({at: open, put}, 'saveRuleErrors', report => {
-      const {checkFailed: _, ...rules} = state().rules;
+      const {checkFailed: _, ...rules} = (closing() ? state() : at).rules;
       return {...report, rules: {...rules, xsdErrors: rules.xsdErrors.filter(stored)}};
     });
   } finally {
-    put(home.do.RESET_PCR());
+    if (closing()) put(home.do.RESET_PCR());
   }
 }
 
 export const pcrDocumentWatchers: readonly Watcher[] = [
   watcher({name: 'createPCR', on: [pcr.do.CREATE_PCR], lock: true, run: createPCR}),
+  watcher({name: 'upgradePCR', on: [home.do.UPGRADE_PCR], lock: true, run: upgradePCR}),
   watcher({name: 'handleCrudPcrExceptionSaga', on: [pcr.do.CRUD_PCR_EXCEPTION], run: handleCrudPcrExceptionSaga}),
   watcher({
     name: 'loadPcrDocsSaga',
@@ -180,6 +231,6 @@ export const pcrDocumentWatchers: readonly Watcher[] = [
   watcher({
     name: 'resetPcrSaga',
     on: [home.do.RESET_PCR],
-    run: ({put}) => put(batch([...empty(), home.do.CLEAR_SELECTED_PCR(), home.do.SET_IS_LOADING(false)], true)),
+    run: ({put}) => put(batch(closed(), true)),
   }),
 ];

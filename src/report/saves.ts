@@ -9,7 +9,10 @@ import {openReportId} from './home';
 type Write = (report: PcrDocument, at: State) => PcrDocument;
 
 /** Saves that failed, each under what it writes, until the same is written by a newer one or tried again. */
-const failed = new Map<string, {readonly pcrId: string; readonly retry: () => Promise<unknown>}>();
+const failed = new Map<
+  string,
+  {readonly pcrId: string; readonly write: Write; readonly at: State; readonly retry: () => Promise<unknown>}
+>();
 
 /**
  * Writes a change into the report that was open when the action was heard and gives the report as written.
@@ -47,7 +50,7 @@ export async function changeReport(
           buttons: [{text: 'Ok'}],
         }),
       );
-    failed.set(key, {pcrId, retry: save});
+    failed.set(key, {pcrId, write, at, retry: save});
     throw error;
   }
 }
@@ -78,6 +81,9 @@ export async function retryFailedSaves(pcrId: string): Promise<boolean> {
     if (save.pcrId === pcrId) await save.retry().catch(error => Logger.errorObj('Saving failed again', error));
   return ![...failed.values()].some(save => save.pcrId === pcrId);
 }
+/** A stored report with what could not be written into it. */
+export const withFailedSaves = (report: PcrDocument): PcrDocument =>
+  [...failed.values()].filter(({pcrId}) => pcrId === report.pcrId).reduce((changed, {write, at}) => write(changed, at), report);
 export const forgetFailedSaves = (pcrId: string) => {
   for (const [key, save] of failed) if (save.pcrId === pcrId) failed.delete(key);
 };

@@ -1,5 +1,12 @@
+import {history, situation} from '../assessment/ccHpi';
+import {narrative} from '../assessment/narrative';
+import {disposition} from '../dispatch/disposition';
+import {pickupAddress} from '../dispatch/pickupAddress';
+import {tripInformation} from '../dispatch/tripInformation';
 import {rules} from '../fieldrules/rules';
+import {patientDemographics} from '../patient/patientDemographics';
 import {pcr} from '../platform/failures';
+import {getByPath} from '../platform/paths';
 import type {PcrDocument} from '../platform/pcrStore';
 import type {Action} from '../platform/slice';
 import {procedures} from '../procedures';
@@ -16,6 +23,15 @@ export interface Section {
   /** The actions that fill the section from the stored report. */
   readonly load?: (report: PcrDocument, state: State) => readonly Action[];
 }
+
+/** A section that the report holds as its slice does. */
+const whole = <S extends object>(place: string, reset: () => Action, fill: (stored: Partial<S>) => Action): Section => ({
+  reset: [reset()],
+  load: report => {
+    const stored = getByPath(report, place) as Partial<S> | null;
+    return stored && Object.keys(stored).length ? [fill(stored)] : [];
+  },
+});
 
 export const sections: readonly Section[] = [
   {
@@ -35,4 +51,11 @@ export const sections: readonly Section[] = [
   // The lists that hold what was chosen for the last patient.
   {reset: [options.do.RESET_PATIENT_ALLERGIES_OPTIONS(), options.do.RESET_INSURED_OPTIONS()]},
   {reset: procedures.map(({reset}) => reset())},
+  whole('patient.tripInformation', tripInformation.do.RESET_TRIP_INFORMATION, tripInformation.do.SET_TRIP_INFORMATION),
+  whole('patient.pickupAddress', pickupAddress.do.RESET_PICKUP_ADDRESS_STATE, pickupAddress.do.SET_PICKUP_ADDRESS_STATE),
+  whole('disposition', disposition.do.RESET_DISPOSITION_STATE, disposition.do.SET_DISPOSITION_STATE),
+  whole('patient.patientDemographics', patientDemographics.do.RESET_STATE, patientDemographics.do.SET_PATIENT_DEMOGRAPHICS),
+  whole('situation', situation.do.RESET_SITUATION_STATE, situation.do.SET_SITUATION_STATE),
+  whole('history', history.do.RESET_HISTORY_STATE, history.do.SET_HISTORY_STATE),
+  whole('patient.narrative', narrative.do.RESET_STATE, narrative.do.SET_NARRATIVE_STATE),
 ];

@@ -1,0 +1,8 @@
+import type {PnnvValue} from '../controls/pnnv';
+import {slice} from '../platform/slice';
+
+/** The crew's free text, or why there is none. */
+export const narrative = slice('narrative', {narrativeText: '', narrativeTextPNNV: null as PnnvValue | null, hpi: ''}, e => ({
+  SET_NARRATIVE_STATE: e.merge('narrative'),
+  RESET_STATE: e.reset(),
+}));

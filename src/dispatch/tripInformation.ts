@@ -1,0 +1,76 @@
+import {slice} from '../platform/slice';
+import {type Watcher, watcher} from '../platform/store';
+import type {Options, PicklistOption} from '../reference/picklistOption';
+
+const option = null as PicklistOption | null;
+const none: Options = [];
+
+/** How the call was run: the slice and the stored record have the same shape. */
+export const tripInformation = slice(
+  'tripInformation',
+  {
+    base: option,
+    /** The chosen unit, with the rows that the state has for it. */
+    unit: null as (PicklistOption & {readonly stateIds?: Options}) | null,
+    staffingLevel: option,
+    unitEquipment: option,
+    shift: option,
+    dispatchID: '',
+    registrationTailNumber: option,
+    dispatchPriority: option,
+    emdPerformed: option,
+    emd: '',
+    typeofService: option,
+    scheduled: option,
+    patientCategory: option,
+    dispatchedAs: option,
+    disposition: option,
+    unitDisposition: option,
+    patientEvaluation: option,
+    crewDisposition: option,
+    transportDisposition: option,
+    refusalReleaseReason: none,
+    ambulanceTransportCode: option,
+    massCasualty: option,
+    dispatchLocation: '',
+    vehicleGPSN: '',
+    vehicleGPSE: '',
+    vehicleUSNG: '',
+    vehicleGrid: option,
+    vehicleMileageStart: '',
+    vehicleMileageRef: '',
+    vehicleMileageEnd: '',
+    vehicleMileageRec: '',
+    vehicleMileageLoaded: '',
+    vehicleMileageTotal: '',
+    /** Which mileage values and which odometer readings the service asked for when the report was created. */
+    lpm_lpm: 0 as string | number,
+    lpm_odom: 0 as string | number,
+    __unitOption: option,
+  },
+  e => ({
+    SET_EMD: e.set('emdPerformed'),
+    SET_EMD_CARD: e.set('emd'),
+    SET_TYPE_OF_SERVICE: e.set('typeofService'),
+    SET_VEHICLE_GPS_N: e.set('vehicleGPSN'),
+    SET_VEHICLE_GPS_E: e.set('vehicleGPSE'),
+    SET_VEHICLE_MILEAGE_LPM: e.set('lpm_lpm'),
+    SET_VEHICLE_MILEAGE_ODOM: e.set('lpm_odom'),
+    SET_UNIT_OPTION: e.set('__unitOption'),
+    SET_TRIP_INFORMATION: e.merge('tripInformation'),
+    RESET_TRIP_INFORMATION: e.reset(),
+  }),
+);
+
+export const tripInformationWatchers: readonly Watcher[] = [
+  watcher({
+    name: 'setTripInfoUnit',
+    on: [tripInformation.do.SET_UNIT_OPTION],
+    run: ({state, put}) => {
+      const {tripInformation: trip, options} = state();
+      const unit = trip.__unitOption;
+      const stateIds = options.tripInformationOptions.emsVehicleOptions.filter(({id}) => id === unit?.id);
+      if (unit) put(tripInformation.do.SET_UNIT({...unit, stateIds}));
+    },
+  }),
+];

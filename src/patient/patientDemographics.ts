@@ -1,0 +1,65 @@
+import type {CityValue} from '../dispatch/cityValue';
+import {slice} from '../platform/slice';
+import type {EmailDetail, PhoneDetail} from '../reference/options';
+import type {Options, PicklistOption} from '../reference/picklistOption';
+
+const option = null as PicklistOption | null;
+const typed = null as string | null;
+const none: Options = [];
+
+const noPhysician = {
+  key: '',
+  physicianFirstName: '',
+  physicianLastName: '',
+  physicianMiddleName: '',
+  physicianOtherName: typed,
+  physicianType: option,
+};
+
+/** Who the patient is and how to reach them. */
+export const patientDemographics = slice(
+  'patientDemographics',
+  {
+    servicePtID: '',
+    patientRunID: '',
+    firstName: '',
+    middleInitial: '',
+    lastName: '',
+    triageColor: option,
+    suffix: option,
+    dOB: typed,
+    age: typed,
+    ageUnit: option,
+    sSN: typed,
+    weight: typed,
+    weightUnits: option,
+    height: typed,
+    heightUnits: option,
+    gender: option,
+    bloodType: option,
+    race: none,
+    driversLicense: '',
+    dlState: option,
+    address1: '',
+    address2: '',
+    zipCode: '',
+    city: null as CityValue | null,
+    state: option,
+    county: null as PicklistOption | '' | null,
+    country: option,
+    phoneDetails: [] as readonly (PhoneDetail & {readonly readonly: boolean})[],
+    emailDetails: [] as readonly EmailDetail[],
+    dnr: none,
+    physicianData: noPhysician,
+    physicianDataList: [] as readonly (typeof noPhysician)[],
+    physicianFirstName: '',
+    physicianLastName: '',
+    physicianMiddleName: '',
+    physicianType: option,
+    barriersToCare: none,
+  },
+  e => ({
+    SET_PATIENT_DEMOGRAPHICS: e.merge('patientDemographics'),
+    RESET_STATE: e.reset(),
+  }),
+);
