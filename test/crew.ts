@@ -1,12 +1,19 @@
 import {PcrStore} from '../src/platform/pcrStore';
 import {turnsEnded} from '../src/platform/reportLock';
 import {user} from '../src/platform/user';
+import {patientOf} from '../src/report/patient';
 import {createChart} from '../src/report/pcrDocument';
 import {startStore} from '../src/startStore';
 
 export const SERVICE = '17';
 export const saved = () => turnsEnded(2000);
 export const stored = (pcrId: string | null) => new PcrStore(SERVICE).getPCR(pcrId ?? '');
+/** What a stored report says about its patient. */
+export async function storedPatient(pcrId: string) {
+  const report = await stored(pcrId);
+  if (!report) throw new Error('no report');
+  return patientOf(report);
+}
 
 /** A medic who has signed in and chosen a service. */
 export function signedIn() {

@@ -6,11 +6,10 @@ import {usePath} from '../platform/navigation';
 import type {Creator} from '../platform/slice';
 import {useApp, useValue} from '../platform/useApp';
 import {EntryPage} from '../report/EntryPage';
-import {isUntouched, mayLeave} from '../report/leaving';
+import {mayLeave} from '../report/leaving';
 import {text} from '../resources/text';
 import {procedures} from '.';
-import type {Procedure} from './procedure';
-import {procedure} from './procedureOptions';
+import {leaveProcedure, type Procedure} from './procedure';
 
 type Row = FormField<Procedure['form']['initial']>;
 
@@ -122,20 +121,13 @@ function ProcedureForm({row}: {readonly row: Procedure}) {
     app.put((setters.SET_UPDATE_INPUT_ROWS as unknown as Creator<[boolean]>)(false));
   }, [isNewOnPage, app, form, time, header, footer, grid, setters]);
 
-  const leave = () => {
-    // Comments or the success switch alone begin no entry while it is being typed.
-    const isStored = app.state().timeline.items.some(({key}) => key === entry().key);
-    if (!isStored && !isUntouched(form.initial, entry())) app.put(row.save());
-    app.put(row.reset());
-    app.put(procedure.do.SET_IS_FIRST_VISIT(false));
-  };
   return (
     <EntryPage
       id={`${kind.slice.charAt(0).toUpperCase()}${kind.slice.slice(1)}Page`}
       title={title}
       mayLeave={() => mayLeave(form.initial, entry())}
       back={() => history.back()}
-      onLeave={leave}
+      onLeave={() => leaveProcedure(app, row)}
     >
       <section className="section">
         <h2 className="section-title">Add Procedure details</h2>

@@ -5,10 +5,11 @@ import {TabRoutes} from '../platform/routes';
 import {useApp, useValue} from '../platform/useApp';
 import {text} from '../resources/text';
 import {procedures} from '.';
+import {beginProcedure} from './procedure';
 
 /** What can be added to the timeline. */
 export default function TimelineActionsChooser() {
-  const {put} = useApp();
+  const app = useApp();
   const go = useGo();
   const actions = useValue(state => state.timeline.actionsList);
   return (
@@ -21,9 +22,7 @@ export default function TimelineActionsChooser() {
       action={({action: route}) => {
         const chosen = procedures.find(({kind}) => kind.route === route);
         go(String(route));
-        if (!chosen) return;
-        put(chosen.reset());
-        if (chosen.chosen) put(chosen.chosen());
+        if (chosen) beginProcedure(app, chosen);
       }}
     />
   );

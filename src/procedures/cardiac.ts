@@ -69,7 +69,7 @@ export const cardiacProcedure = procedure({
   load: cardiac.do.SET_STATE,
   hide: ['attempts'],
   quiet: ['SET_CARDIAC_DEFAULTS', 'SET_SAVE_RESPONSE'],
-  unstored: {cardiacDefaults: null},
+  defaults: 'cardiacDefaults',
   grid: [
     [
       {
@@ -81,8 +81,6 @@ export const cardiacProcedure = procedure({
         options: options('actionOptions'),
         change: (action: PicklistOption | null) => [cardiac.do.SET_ACTION(action), cardiac.do.RESET_TO_INITIAL_STATE()],
       },
-    ],
-    [
       {
         field: 'joules',
         set: cardiac.do.SET_JOULES,
@@ -119,8 +117,6 @@ export const cardiacProcedure = procedure({
         options: options('typeOptions'),
         show: on('Defibrillation', 'Cardioversion'),
       },
-    ],
-    [
       {
         field: 'mA',
         set: cardiac.do.SET_MA,
@@ -147,8 +143,6 @@ export const cardiacProcedure = procedure({
         options: options('pacingModeOptions'),
         show: pacing,
       },
-    ],
-    [
       {
         field: 'compressionRate',
         set: cardiac.do.SET_COMPRESSION_RATE,

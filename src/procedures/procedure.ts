@@ -2,10 +2,11 @@ import type {Form, FormField} from '../controls/formField';
 import type {PcrDocument} from '../platform/pcrStore';
 import {randomKey} from '../platform/randomKey';
 import type {Action, Creator} from '../platform/slice';
-import type {Watcher} from '../platform/store';
+import {type App, type Watcher, watcher} from '../platform/store';
 import type {Options, PicklistOption} from '../reference/picklistOption';
 import {showTimeline, withEntry} from '../report/entries';
 import {type Entry, type EntryKind, type EntryType, kindOf} from '../report/entryKinds';
+import {isUntouched} from '../report/leaving';
 import {opening} from '../report/opening';
 import {entriesOf, patientOf} from '../report/patient';
 import {markingPta} from '../report/priorToArrival';
@@ -13,6 +14,7 @@ import {saving} from '../report/saves';
 import {itemOf, timeline} from '../report/timeline';
 import type {State} from '../state';
 import {type Done, lookupNemsisCode, type NemsisCodeOption} from './nemsisCode';
+import {procedure as shared} from './procedureOptions';
 
 const option = null as PicklistOption | null;
 /** The fields that every procedure has; a kind leaves out what it lacks and adds its own. */
@@ -53,7 +55,7 @@ export interface Procedure<R extends Shared = Shared> {
   readonly grid: readonly (readonly FormField<R>[])[];
   readonly hide: readonly ('attempts' | 'successfulAttempt')[];
   /** The action that tells that the kind was chosen for a new entry. */
-  readonly chosen?: () => Action;
+  readonly chosen?: Creator<[]>;
   readonly watchers: readonly Watcher[];
 }
 
@@ -65,7 +67,7 @@ interface Row<R extends Shared> {
   readonly slice: {readonly initial: R; readonly do: unknown};
   readonly save: Creator<[]>;
   readonly reset: () => Action;
-  readonly chosen?: () => Action;
+  readonly chosen?: Creator<[]>;
   readonly load: (entry: R) => Action;
   readonly grid?: Procedure<R>['grid'];
   readonly hide?: Procedure<R>['hide'];
@@ -75,8 +77,8 @@ interface Row<R extends Shared> {
   readonly done?: (entry: R) => Done;
   /** Setters that start no save. */
   readonly quiet?: readonly string[];
-  /** Fields that only the screen needs, stored as null. */
-  readonly unstored?: Partial<R>;
+  /** The field that holds the service's usual answers while a new entry's page is open; it is stored empty. */
+  readonly defaults?: keyof R & string;
 }
 
 const QUIET = ['SET_KEY', 'SET_IS_EKG_IMPORT', 'SET_NEMSIS_CODE', 'SET_ADD_TO_TIMELINE', 'SET_UPDATE_INPUT_ROWS', 'SET_STATE'];
@@ -89,12 +91,13 @@ export function procedure<R extends Shared>(row: Row<R>): Procedure<R> {
   const record = (state: State) => state[kind.slice as keyof State] as unknown as R;
   const stored = ({procedure}: State, entry: R, before: Entry | undefined): R => {
     const {done} = row;
-    if (!done) return {...entry, ...row.unstored};
+    const plain = row.defaults ? {...entry, [row.defaults]: null} : entry;
+    if (!done) return plain;
     const found = lookupNemsisCode(procedure.nemsisCodeOptions as readonly NemsisCodeOption[], row.type, done(entry));
     // A code stays only with what it was found for.
     const same = before && JSON.stringify(done(before as R)) === JSON.stringify(done(entry));
     const old = same ? (before as R).nemsisCode : null;
-    return {...entry, ...row.unstored, nemsisCode: found ?? old ?? null};
+    return {...plain, nemsisCode: found ?? old ?? null};
   };
   const write = (always: boolean) => (report: PcrDocument, at: State) => {
     const entries = entriesOf(patientOf(report), kind);
@@ -104,7 +107,7 @@ export function procedure<R extends Shared>(row: Row<R>): Procedure<R> {
     const next = stored(at, entry, before);
     return withEntry(report, kind, next, itemOf(kind, next, {eventSubHeader: row.describe(next, at)}));
   };
-  const shared = {entry: (at: State) => record(at).key};
+  const key = (at: State) => record(at).key;
   const starts = Object.keys(setters).filter(name => name.startsWith('SET_') && ![...QUIET, ...(row.quiet ?? [])].includes(name));
   const on = (names: readonly string[]) => names.flatMap(name => setters[name] ?? []) as unknown as readonly Creator[];
   return {
@@ -119,8 +122,8 @@ export function procedure<R extends Shared>(row: Row<R>): Procedure<R> {
     hide: row.hide ?? [],
     watchers: [
       saving({
-        ...shared,
         name: row.name,
+        entry: key,
         on: [...on(starts.filter(name => !NOTES.includes(name))), row.save as never],
         write: write(true),
         after: (report, job) => {
@@ -130,7 +133,7 @@ export function procedure<R extends Shared>(row: Row<R>): Procedure<R> {
           showTimeline(report, job);
         },
       }),
-      saving({...shared, name: `${row.name}Notes`, on: on(NOTES), write: write(false), after: showTimeline}),
+      saving({name: `${row.name}Notes`, entry: key, on: on(NOTES), write: write(false), after: showTimeline}),
       markingPta({
         name: `${row.name}Mark`,
         entry: record,
@@ -139,9 +142,26 @@ export function procedure<R extends Shared>(row: Row<R>): Procedure<R> {
         marked: ({key, pta, isEkgImport}) =>
           isEkgImport ? [timeline.do['procedure/SYNC_PTA_WITH_PARENT_VITALS']({ptaToSync: pta, key})] : [],
       }),
+      ...(row.defaults && row.chosen
+        ? [watcher({name: 'markProcedureFirstVisit', on: [row.chosen], run: ({put}) => put(shared.do.SET_IS_FIRST_VISIT(true))})]
+        : []),
       opening(kind, entry => row.load({...row.slice.initial, ...entry})),
     ],
   };
+}
+
+/** Begins an entry of the kind, whatever its slice still holds. */
+export function beginProcedure({put}: App, {reset, chosen}: Procedure) {
+  put(reset());
+  if (chosen) put(chosen());
+}
+/** Comments or the success switch alone begin no entry beside others while its page is open; they are stored now. */
+export function leaveProcedure({put, state}: App, {form, save, reset}: Procedure) {
+  const entry = form.record(state());
+  const isStored = state().timeline.items.some(({key}) => key === entry.key);
+  if (!isStored && !isUntouched(form.initial, entry)) put(save());
+  put(reset());
+  put(shared.do.SET_IS_FIRST_VISIT(false));
 }
 
 const BREAK = '\n      ';

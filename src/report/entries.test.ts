@@ -1,17 +1,11 @@
 import {expect, test, vi} from 'vitest';
-import {charting, saved, stored} from '../../test/crew';
+import {charting, storedPatient as patient, saved, stored} from '../../test/crew';
 import {cardiac} from '../procedures/cardiac';
 import {procedure} from '../procedures/procedureOptions';
-import {patientOf} from './patient';
 import {timeline} from './timeline';
 import {times} from './times';
 import {vitals} from './vitals';
 
-const patient = async (pcrId: string) => {
-  const report = await stored(pcrId);
-  if (!report) throw new Error('no report');
-  return patientOf(report);
-};
 const setTime = (type: string, time: string, date: string) => [
   {type: `times/SET_${type}_TIME`, time},
   {type: `times/SET_${type}_DATE`, date},

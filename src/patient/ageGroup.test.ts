@@ -1,0 +1,20 @@
+import {expect, test} from 'vitest';
+import {formatFullDate} from '../platform/dateTime';
+import {AgeGroup, ageGroupFor} from './ageGroup';
+
+const born = (years: number) => {
+  const today = new Date();
+  return formatFullDate(new Date(today.getFullYear() - years, today.getMonth(), 1));
+};
+const {ADULT, ADOLESCENT, CHILD, INFANT} = AgeGroup;
+test.each([
+  ['30 months', '', '30', 'm', CHILD],
+  ['400 days', '', '400', 'd', INFANT],
+  ['less than a year', '', 0, 'y', INFANT],
+  ['12 years', '', '12', 'y', ADOLESCENT],
+  ['an unknown age', '', '', 'y', ADULT],
+  ['an unknown unit', '', '3', null, ADULT],
+  ['a date of birth before a documented age', born(2), '40', 'y', CHILD],
+  ['an adult by the date of birth', born(18), null, null, ADULT],
+  ['an unreadable date of birth', '13/45/2000', null, null, ADULT],
+])('%s', (_, birth, age, unit, group) => expect(ageGroupFor(birth, age, unit ? {id: unit, name: ''} : null)).toBe(group));

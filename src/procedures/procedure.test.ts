@@ -1,0 +1,81 @@
+import {beforeEach, expect, test, vi} from 'vitest';
+import {charting, saved, storedPatient} from '../../test/crew';
+import type {Creator} from '../platform/slice';
+import {procedures} from '.';
+import {cardiac} from './cardiac';
+import {findNemsisCodeCandidates, lookupNemsisCode, type NemsisCodeOption} from './nemsisCode';
+import {beginProcedure, leaveProcedure} from './procedure';
+
+const [cardiacProcedure, extricationProcedure] = procedures;
+if (!cardiacProcedure || !extricationProcedure) throw new Error('no kinds');
+beforeEach(() => void vi.spyOn(console, 'warn').mockImplementation(() => {}));
+
+test.each(procedures.map(row => [row.title, row] as const))(
+  '%s: a remark beside another entry is stored when its page is left, an untouched page stores nothing',
+  async (_, row) => {
+    const {dispatch, getState, pcrId} = await charting();
+    const app = {put: dispatch, state: getState};
+    const remark = row.setters.SET_COMMENTS as unknown as Creator<[comments: string]>;
+    const comments = async () =>
+      ((await storedPatient(pcrId))[row.kind.list] as {comments: string}[] | undefined)?.map(entry => entry.comments);
+    beginProcedure(app, row);
+    leaveProcedure(app, row);
+    await saved();
+    expect(await comments()).toBeUndefined();
+    for (const typed of ['first', 'second']) {
+      beginProcedure(app, row);
+      dispatch(remark(typed));
+      await saved();
+      expect(await comments()).toEqual(['first']);
+    }
+    leaveProcedure(app, row);
+    await saved();
+    expect(await comments()).toEqual(['first', 'second']);
+  },
+);
+
+test("only a new entry gets the service's usual answers", async () => {
+  const {dispatch, getState} = await charting();
+  const app = {put: dispatch, state: getState};
+  beginProcedure(app, extricationProcedure);
+  expect(getState().procedure.isFirstVisit).toBe(false);
+  beginProcedure(app, cardiacProcedure);
+  expect(getState().procedure.isFirstVisit).toBe(true);
+  leaveProcedure(app, cardiacProcedure);
+  expect(getState().procedure.isFirstVisit).toBe(false);
+});
+
+test('another cardiac action empties what belonged to the last one', async () => {
+  const {dispatch, getState} = await charting();
+  const field = cardiacProcedure.grid.flat().find(({field}) => (field as string) === 'action');
+  dispatch(cardiac.do.SET_JOULES('200'));
+  for (const action of field?.change?.({id: 'Cardioversion', name: 'Cardioversion'} as never, getState().cardiac) ?? []) dispatch(action);
+  expect(getState().cardiac).toMatchObject({action: {id: 'Cardioversion'}, joules: ''});
+  const shown = cardiacProcedure.grid.flat().filter(({show}) => show?.(getState().cardiac, getState()) ?? true);
+  expect(shown.map(({testId}) => testId)).toEqual(['action', 'joules', 'type']);
+});
+
+const code = (code: string | null, filters: Partial<NemsisCodeOption>): NemsisCodeOption => ({
+  ...{id: code, name: null, procedure: 'Cardiac', action: 'Defibrillation', code},
+  ...filters,
+});
+const rows = [
+  code('exact', {filter2: '200', filter3: '1'}),
+  code('any', {filter2: 'Any Value', filter3: '1'}),
+  code('list', {action: 'Pacing', filter1: '150,200, 250'}),
+  code('twin A', {action: 'Twin'}),
+  code('twin B', {action: 'Twin'}),
+  code(null, {action: 'Null'}),
+  code('other kind', {procedure: 'Airway'}),
+];
+test.each([
+  ['the row that fits exactly', ['Defibrillation', '4', '200', '1'], 'exact'],
+  ['else one that takes any value', ['Defibrillation', '4', '150', '1'], 'any'],
+  ['one of several values', ['Pacing', '200'], 'list'],
+  ['blanks count', ['Pacing', '250'], undefined],
+  ['none of two that fit', ['Twin'], undefined],
+  ['a row without a code', ['Null'], undefined],
+  ['nothing without an action', [null], undefined],
+])('the code of what was done: %s', (_, done, found) => expect(lookupNemsisCode(rows, 'Cardiac', done)).toBe(found));
+test('a blank before a listed value belongs to it', () =>
+  expect(findNemsisCodeCandidates(rows, 'Cardiac', ['Pacing', ' 250'])).toHaveLength(1));

@@ -1,0 +1,80 @@
+import {expect, test} from 'vitest';
+import {charting, saved, storedPatient} from '../../test/crew';
+import {rule} from '../../test/rules';
+import {noteFilled} from '../controls/formField';
+import {indexRulesByAction} from '../reference/optionLoaders';
+import {options} from '../reference/options';
+import {addVitals, meanArterialPressure, VITALS_INITIAL_STATE, vitals} from './vitals';
+import {vitalsFields, vitalsForm} from './vitalsFields';
+
+const {do: set} = vitals;
+
+test.each([
+  ['120', '80', '93'],
+  ['100', '71', '81'],
+  ['0', '0', '0'],
+  ['501', '80', undefined],
+  ['120', 'P', undefined],
+  ['120', null, undefined],
+])('%s over %s has the mean %s', (systolic, diastolic, mean) => expect(meanArterialPressure(systolic, diastolic)).toBe(mean));
+
+test('the Glasgow total needs all three responses', async () => {
+  const {dispatch, getState} = await charting();
+  const total = () => getState().vitals.totalGCSScore;
+  dispatch(set.SET_EYE_OPENING_RESPONSE_SCORE(4));
+  dispatch(set.SET_VERBAL_RESPONSE_SCORE(5));
+  expect(total()).toBeNull();
+  dispatch(set.SET_MOTOR_RESPONSE_SCORE(6));
+  expect(total()).toBe(15);
+  dispatch(set.SET_MOTOR_RESPONSE_SCORE(0));
+  expect(total()).toBeNull();
+});
+
+test('another stroke scale begins without answers', async () => {
+  const {dispatch, getState} = await charting();
+  dispatch(set.SET_RACE_STROKE_SCALE_SCORE_MAP({face: {id: 2, name: null}, arm: {id: 1, name: null}}));
+  expect(getState().vitals.strokeScaleScoreTotal).toBe(3);
+  dispatch(set.SET_STROKE_SCALE({strokeScale: {id: 2, name: 'NIH'}, strokeScoreFlag: 1}));
+  expect(getState().vitals).toMatchObject({strokeScaleScoreTotal: null, raceStrokeScaleScoreMap: {}, strokeScoreFlag: 1});
+});
+
+/** Two rows an hour apart; the later one was typed first. */
+async function chartingVitals() {
+  const store = await charting();
+  for (const [time, heartRate] of [
+    ['11:00:00', '110'],
+    ['10:00:00', '100'],
+  ] as const) {
+    addVitals({put: store.dispatch});
+    for (const action of [set.SET_DATE('06/14/26'), set.SET_TIME(time), set.SET_HEART_RATE(heartRate), set.VITALS_ACTION_SAVE()])
+      store.dispatch(action);
+  }
+  await saved();
+  return store;
+}
+
+test('new vitals begin blank and take over those recorded last, but for key, time and links', async () => {
+  const {dispatch, getState, pcrId} = await chartingVitals();
+  addVitals({put: dispatch});
+  const {key} = getState().vitals;
+  expect(getState().vitals).toEqual({...VITALS_INITIAL_STATE, key, showRepeatVitals: true});
+  dispatch(set.SET_TIME('12:00:00'));
+  dispatch(set.SET_LAST_VITALS());
+  await saved();
+  expect((await storedPatient(pcrId)).patientVitals).toEqual([
+    expect.objectContaining({heartRate: '110', time: '11:00:00'}),
+    expect.objectContaining({heartRate: '100'}),
+    expect.objectContaining({heartRate: '110', time: '12:00:00', date: '', key, clientEventId: null}),
+  ]);
+});
+
+test('an opened entry counts as just typed for the rules, and a typed mean pressure stays', async () => {
+  const {dispatch, getState} = await charting();
+  const rules = [rule('rate', ''), rule('oxygen', '', {}, 'vitals/SET_SPO2')];
+  dispatch(options.do.SET_INDEXED_APPLICATION_RULES({indexedApplicationRules: indexRulesByAction(rules)}));
+  dispatch(set.SET_STATE({heartRate: '80', systolicBP: '120', diastolicBP: '80', mapVital: '70'}));
+  const before = getState().vitals;
+  noteFilled({put: dispatch, state: getState}, vitalsForm, vitalsFields);
+  expect(getState().rules.dispatchedActions).toEqual(['vitals/SET_HEART_RATE']);
+  expect(getState().vitals).toBe(before);
+});
