@@ -18,9 +18,18 @@ const isElsewhere = (field: Element | null) => {
   return at !== field && at !== document.body && !at?.closest('[role=dialog]');
 };
 
+/** Short screens have no room above or below a field: the popover goes to the other side of the screen. */
+function placeFor(field: Element | null): 'positioner' | 'along-bottom' | 'along-left' | 'along-right' {
+  if (innerWidth < 768) return 'along-bottom';
+  if (innerHeight >= 500 || !field) return 'positioner';
+  const {left, right} = field.getBoundingClientRect();
+  return (left + right) / 2 < innerWidth / 2 ? 'along-right' : 'along-left';
+}
+
 /** Holds keys or a calendar while its field stays in sight: at the field on tablets, along the bottom on phones. Mounted only while open. */
 export function FieldSheet({label, field, onClose, testId, takesFocus = false, children}: FieldSheetProps) {
-  const [narrow] = useState(() => matchMedia('(width < 768px)').matches);
+  const [place] = useState(() => placeFor(field.current));
+  const isSheet = place === 'along-bottom';
   const sheet = useCallback((popup: HTMLElement | null) => (popup ? keepInSight(field.current, popup) : undefined), [field]);
   return (
     <Popover.Root
@@ -33,17 +42,10 @@ export function FieldSheet({label, field, onClose, testId, takesFocus = false, c
       }}
     >
       <Popover.Portal>
-        <Popover.Positioner
-          className={narrow ? 'along-bottom' : 'positioner'}
-          anchor={field}
-          align="start"
-          sideOffset={4}
-          collisionPadding={8}
-          collisionAvoidance={{fallbackAxisSide: 'end'}}
-        >
+        <Popover.Positioner className={place} anchor={field} align="start" sideOffset={4} collisionPadding={8}>
           <Popover.Popup
-            ref={narrow ? sheet : undefined}
-            className={narrow ? 'sheet' : 'popover'}
+            ref={isSheet ? sheet : undefined}
+            className={isSheet ? 'sheet' : 'popover'}
             aria-label={label}
             data-testid={testId}
             initialFocus={takesFocus}

@@ -83,7 +83,7 @@ export function NumberPad(props: NumberPadProps) {
           </span>
         )}
       </button>
-      {open === 'keys' && (
+      {open === 'keys' && !disabled && (
         <Pad label={label} field={box} extraKeys={extraKeys} onKey={onKey} onClose={onClose} onCannotComplete={pnnv && onCannotComplete} />
       )}
       {pnnv && <NegativeList open={open === 'negatives'} onClose={onClose} field={box} pnnv={pnnv} onEmpty={() => onChange('')} />}

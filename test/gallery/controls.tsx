@@ -1,4 +1,5 @@
 import '../../src/app.css';
+import Check from 'lucide-react/icons/check';
 import Menu from 'lucide-react/icons/menu';
 import {type ReactNode, StrictMode, useState} from 'react';
 import {createRoot} from 'react-dom/client';
@@ -7,9 +8,11 @@ import {legacy_createStore} from 'redux';
 import {AccordionCard} from '../../src/controls/AccordionCard';
 import {MultiSelectButtons, SelectButtons} from '../../src/controls/ButtonGrid';
 import {LookupListPage} from '../../src/controls/LookupListPage';
+import {MultiActionBar} from '../../src/controls/MultiActionBar';
 import {MultiSelect} from '../../src/controls/MultiSelect';
 import {PageHeader} from '../../src/controls/PageHeader';
 import type {PnnvValue} from '../../src/controls/pnnv';
+import {CustomBox, RolloverBox} from '../../src/controls/RolloverBox';
 import {ScrollToTopButton} from '../../src/controls/ScrollToTopButton';
 import {SingleSelect} from '../../src/controls/SingleSelect';
 import {Spinner} from '../../src/controls/Spinner';
@@ -127,6 +130,45 @@ function Switches() {
     </>
   );
 }
+function Bars() {
+  const [open, setOpen] = useState('');
+  const [value, setValue] = useState<PicklistOption | null>(roles[5] ?? null);
+  return ['dropdown', 'tabletSupportModal', 'heading'].map(type => (
+    <MultiActionBar
+      key={type}
+      type={type}
+      label={`${type}: ${value?.name}`}
+      showCaretIcon={type !== 'heading'}
+      isOpen={open === type}
+      onClose={() => setOpen('')}
+      onClick={() => setOpen(open ? '' : type)}
+      options={roles.slice(4, 9)}
+      selectedOption={value}
+      actionHandler={option => {
+        setValue(option);
+        setOpen('');
+      }}
+      icon={<Check />}
+      headerContent={<h2>Exams</h2>}
+      content={<p>Burns</p>}
+      footerContent={
+        <button type="button" className="button plain" onClick={() => setOpen('')}>
+          Close
+        </button>
+      }
+      prefixContent={<CustomBox fill="dark-indigo">Exam</CustomBox>}
+      suffixContent={<CustomBox fill="steel-blue-gray">3</CustomBox>}
+    />
+  ));
+}
+const Rollover = () => (
+  <RolloverBox
+    pages={[
+      {content: 'One', swipeNextContent: <Menu className="icon" />},
+      {content: 'Two', color: 'light-blue'},
+    ]}
+  />
+);
 /** The same page as a report of this patient opens. */
 function Lookup({onDone}: {readonly onDone: () => void}) {
   const [chosen, setChosen] = useState<PicklistOption | null>(null);
@@ -183,6 +225,10 @@ const Controls = ({onLookup}: {readonly onLookup: () => void}) => (
       </Section>
       <Section title="Switches and buttons">
         <Switches />
+      </Section>
+      <Section title="Bars that open a choice">
+        <Bars />
+        <Rollover />
       </Section>
       <Section title="Waiting">
         <Spinner inline />

@@ -2,6 +2,7 @@ import '../../src/app.css';
 import {type Dispatch, type ReactNode, type SetStateAction, useState} from 'react';
 import {createRoot} from 'react-dom/client';
 import {Provider} from 'react-redux';
+import {legacy_createStore} from 'redux';
 import {CalendarRow} from '../../src/controls/CalendarRow';
 import {DateTimePicker} from '../../src/controls/DateTimePicker';
 import {NumberPad} from '../../src/controls/NumberPad';
@@ -12,7 +13,8 @@ import {SegmentSelectSection} from '../../src/controls/SegmentSelectSection';
 import type {SegmentValue} from '../../src/controls/segments';
 import {TextField} from '../../src/controls/TextField';
 import {TimesRow} from '../../src/controls/TimesRow';
-import {startStore} from '../../src/startStore';
+import {reducerOf} from '../../src/platform/slice';
+import {configurations} from '../../src/reference/configurations';
 
 /** Holds one value, as the store does for a page. */
 function Held<T = string>({
@@ -178,7 +180,7 @@ const Gallery = () => (
 const root = document.getElementById('root');
 if (root)
   createRoot(root).render(
-    <Provider store={startStore()}>
+    <Provider store={legacy_createStore(reducerOf({configurations}, true))}>
       <Gallery />
     </Provider>,
   );

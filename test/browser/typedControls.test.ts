@@ -1,0 +1,136 @@
+import type {Page} from 'playwright-core';
+import {expect} from 'vitest';
+import {type Size, see, sizes, test} from './browser';
+import {gallery} from './gallery';
+
+const built = gallery();
+type Open = (size: Size, path: string, site: string) => Promise<{readonly page: Page}>;
+const controls = async (open: Open, size: Size) => {
+  const {page} = await open(size, '/test/gallery/typed.html', await built);
+  page.setDefaultTimeout(10_000);
+  return page;
+};
+/** A field's text without its label. */
+const value = async (page: Page, testId: string) => page.getByTestId(testId).locator('.field-value').allTextContents();
+const focused = (page: Page) => page.evaluate(() => (document.activeElement as HTMLElement).dataset.testid);
+
+test.for(sizes)('one field after the other is typed on the pad of a %s, each in sight', async (size, {open}) => {
+  const page = await controls(open, size);
+  const pad = page.getByRole('dialog');
+  const typeOn = async (field: string, keys: string[]) => {
+    await page.getByTestId(field).tap();
+    for (const key of keys) await pad.getByTestId(key).tap();
+    const [box, keypad] = [await page.getByTestId(field).boundingBox(), await pad.boundingBox()];
+    if (!box || !keypad) throw Error(`${field} or its pad isn't shown`);
+    expect(box.y + box.height <= keypad.y || keypad.y + keypad.height <= box.y || box.x + box.width <= keypad.x).toBe(true);
+  };
+  await typeOn('last', ['NumberOne', 'NumberTwo', 'NumberZero', 'Backspace']);
+  await typeOn('diastolic', ['Backspace', 'NumberEight', 'NumberZero', 'NumberP']);
+  await typeOn('temperature', ['NumberDecimalPoint', 'NumberHyphen']);
+  expect([await value(page, 'last'), await value(page, 'diastolic'), await value(page, 'temperature')]).toEqual([
+    ['12'],
+    ['80P'],
+    ['98.4.-'],
+  ]);
+
+  await pad.getByRole('button', {name: 'Done'}).tap();
+  expect([await pad.count(), await focused(page)]).toEqual([0, 'temperature']);
+  await page.getByRole('button', {name: 'Clear Temperature'}).tap();
+  expect([await pad.count(), await value(page, 'temperature')]).toEqual([0, []]);
+});
+
+test('a keyboard types into the open field and keeps its own keys', async ({open}) => {
+  const page = await controls(open, 'tablet');
+  const press = async (...keys: string[]) => {
+    for (const key of keys) await page.keyboard.press(key);
+  };
+  await page.getByTestId('systolic').focus();
+  await press('Enter', '1', '2', 'q', '0', '5', 'Backspace', 'Control+5', 'Alt+5', 'F2');
+  expect(await value(page, 'systolic')).toEqual(['120']);
+  await press('Tab', 'Tab');
+  expect([await focused(page), await page.getByRole('dialog').count()]).toEqual(['diastolic', 0]);
+
+  // A key pressed with the mouse isn't pressed again by Enter, which ends the typing
+  await press('Enter');
+  await page.getByTestId('NumberFive').click();
+  await press('Enter', '7');
+  expect(await value(page, 'diastolic')).toEqual(['95']);
+
+  await page.getByTestId('systolic').click();
+  await page.getByTestId('first').click();
+  await press('End', '7');
+  expect([await page.getByTestId('first').inputValue(), await value(page, 'systolic')]).toEqual(['Eleanor7', ['120']]);
+});
+
+test('a time and a date are typed without their separators, or stamped', async ({open}) => {
+  const page = await controls(open, 'phone');
+  await page.clock.setFixedTime(new Date(2026, 5, 14, 9, 5, 7));
+  const row = page.locator('.times-row', {hasText: 'Staging'});
+  const shown = () => row.locator('.field-value').allTextContents();
+  await row.getByRole('button', {name: /^Staging time/}).tap();
+  await page.keyboard.type('1430');
+  await page.keyboard.press('Backspace');
+  await page.keyboard.press('Backspace');
+  expect(await shown()).toEqual(['14:']);
+  await page.keyboard.type('30');
+  await row.getByRole('button', {name: /^Staging date/}).tap();
+  await page.keyboard.type('061326');
+  expect(await shown()).toEqual(['14:30', '06/13/26']);
+  await row.getByRole('button', {name: 'Staging: add current time'}).tap();
+  expect(await shown()).toEqual(['09:05', '06/14/26']);
+});
+
+test.for(sizes)('a field holds a value or a pertinent negative on a %s', async (size, {open}) => {
+  const page = await controls(open, size);
+  const list = page.getByRole('dialog');
+  await page.getByTestId('diastolic').tap();
+  await list.getByRole('button', {name: 'Cannot Complete'}).tap();
+  await list.getByText('Refused').tap();
+  await list.waitFor({state: 'detached'});
+  expect([await value(page, 'diastolic'), await focused(page)]).toEqual([['Refused'], 'diastolic']);
+  await page.getByTestId('diastolic').tap();
+  await list.getByRole('button', {name: 'Clear'}).tap();
+  await list.waitFor({state: 'detached'});
+  expect(await value(page, 'diastolic')).toEqual([]);
+
+  await page.getByRole('button', {name: 'Cannot Complete'}).tap();
+  await list.getByText('Not Recorded').tap();
+  await see(page.getByTestId('narrative-pnnv'));
+  await list.waitFor({state: 'detached'});
+  expect(await page.getByTestId('narrative-pnnv').inputValue()).toBe('Not Recorded');
+  await page.getByRole('button', {name: 'Clear Narrative'}).tap();
+  expect(await page.getByTestId('narrative').inputValue()).toBe('');
+});
+
+test.for(sizes)('a date is taken from the calendar only by Save on a %s', async (size, {open}) => {
+  const page = await controls(open, size);
+  const calendar = page.getByRole('dialog');
+  await page.getByTestId('intake').tap();
+  await calendar.getByRole('button', {name: 'Next month'}).tap();
+  await calendar.getByRole('button', {name: '3', exact: true}).tap();
+  await calendar.getByRole('button', {name: 'Cancel'}).tap();
+  expect(await value(page, 'intake')).toEqual(['06/14/2026 13:20']);
+
+  await page.getByTestId('intake').tap();
+  await calendar.getByRole('button', {name: '14', exact: true}).focus();
+  for (const key of ['ArrowDown', 'ArrowDown', 'ArrowDown', 'ArrowLeft']) await page.keyboard.press(key);
+  await calendar.getByLabel('Hour').selectOption('07');
+  await calendar.getByRole('button', {name: 'Save'}).tap();
+  expect(await value(page, 'intake')).toEqual(['07/04/2026 07:20']);
+
+  await page.getByRole('switch', {name: 'Unknown'}).tap();
+  expect(await page.getByTestId('known').isDisabled()).toBe(true);
+});
+
+test('an option belongs to one segment at most', async ({open}) => {
+  const page = await controls(open, 'phone');
+  const option = (name: string) => page.locator('.segment-section .row', {hasText: name});
+  await option('Renal').tap();
+  await option('Skin').tap();
+  await page.getByRole('button', {name: 'Other', exact: true}).tap();
+  expect([await option('Skin').isDisabled(), await option('Renal').isDisabled()]).toEqual([true, false]);
+  await option('Renal').tap();
+  expect(await page.locator('.chip').allTextContents()).toEqual(['Renal', 'Skin']);
+  await page.getByRole('button', {name: 'Remove Skin'}).tap();
+  expect(await option('Skin').isDisabled()).toBe(false);
+});
