@@ -4,7 +4,11 @@ import type {State} from '../state';
 import {loadRuleScripts, type RunApplicationRules} from './ruleScripts';
 
 const report = {pcrId: '1', createdBy: '7', createDateTime: '', patient: {patientVitals: [{key: '5', heartRate: '80', time: '10:61'}]}};
-const state = {configurations: {serviceConfig: {DISPLAY_SECONDS: 1}}} as unknown as State;
+const state = {
+  configurations: {serviceConfig: {DISPLAY_SECONDS: 1}},
+  user: {userId: '1001', password: 'Secret-1'},
+  login: {loginFailed: false, authenticationJwt: 'token'},
+} as unknown as State;
 const FAILED = 'Error executing script. Please contact support.';
 const says = (expression: string) => `return data => [{errorMessage: String(${expression})}]`;
 
@@ -33,6 +37,11 @@ const CASES: readonly (readonly [name: string, script: string, ...messages: stri
   ['also one that nothing reports', 'return data => { try { data.patient.patientVitals.pop(); } finally { return []; } }'],
   ['the report as stored', says('data.pcrId + data.patient.patientVitals.length'), '11'],
   ['the state', says('store.getState().configurations.serviceConfig.DISPLAY_SECONDS'), '1'],
+  [
+    'no secret of the user',
+    says('JSON.stringify([store.getState().user, store.getState().login])'),
+    '[{"userId":"1001"},{"loginFailed":false}]',
+  ],
   ['a change of the state', 'store.getState().configurations = 0; return () => []'],
   ['the state after it', says('typeof store.getState().configurations'), 'object'],
   ['a counter that is not declared', 'return () => { for (i = 0; i < 3; i++); return [{errorMessage: i}]; }', '3'],

@@ -31,8 +31,15 @@ function read(inputs: object, path: readonly string[]): string {
 
 interface Inputs {
   readonly report: PcrDocument;
-  readonly state: State;
+  readonly state: object;
 }
+/** Rules need neither the password nor the token to the server. */
+const withoutSecrets = ({user: {password: _, ...user}, login: {authenticationJwt: __, ...login}, ...state}: State) => ({
+  ...state,
+  user,
+  login,
+});
+
 /** Runs scripts from the server where they reach nothing but what `inputs` holds, each as if it were alone. */
 function runScripts(interpreter: QuickJSWASMModule, scripts: readonly string[], inputs: Inputs): readonly Outcome[] {
   const answers: Readonly<Record<string, (argument: string) => unknown>> = {
@@ -96,6 +103,8 @@ export async function loadRuleScripts(): Promise<RunApplicationRules> {
   const interpreter = await newQuickJSWASMModuleFromVariant(newVariant(variant, {wasmLocation}));
   return (rules, report, state) => {
     const scripts = rules.map(({script}) => script);
-    return runScripts(interpreter, scripts, {report, state}).flatMap((outcome, n) => errorsOf(rules[n] as ApplicationRule, outcome));
+    return runScripts(interpreter, scripts, {report, state: withoutSecrets(state)}).flatMap((outcome, n) =>
+      errorsOf(rules[n] as ApplicationRule, outcome),
+    );
   };
 }
