@@ -2,6 +2,10 @@ import {Dialog} from '@base-ui/react/dialog';
 import {Popover} from '@base-ui/react/popover';
 import {type ReactNode, type RefObject, useLayoutEffect, useRef, useState} from 'react';
 
+type Form = 'popover' | 'modal' | 'sheet';
+/** What opens where there is room, and on phones. */
+export type Forms = readonly [roomy: Form, phone: Form];
+
 interface ListPopupProps {
   readonly open: boolean;
   /** A press outside or the Escape key. */
@@ -9,9 +13,10 @@ interface ListPopupProps {
   /** The field's button: the popover hangs there, and the focus returns there. */
   readonly anchor: RefObject<HTMLElement | null>;
   readonly label: string;
-  /** Test ids of the two forms. */
+  /** Test ids of the forms; a sheet has the modal's. */
   readonly testIds: {readonly modal: string; readonly popover: string};
-  /** Further classes of the popover. */
+  readonly forms?: Forms;
+  /** Further classes. */
   readonly className?: string;
   readonly children: ReactNode;
 }
@@ -31,10 +36,11 @@ function OpenPopup({
   anchor,
   label,
   testIds,
+  forms = ['popover', 'modal'],
   className = '',
   children,
 }: ListPopupProps & {readonly onClosed: () => void}) {
-  const [roomy] = useState(() => matchMedia('(width >= 768px) and (height >= 500px)').matches);
+  const [form] = useState(() => forms[matchMedia('(width >= 768px) and (height >= 500px)').matches ? 0 : 1]);
   // A finger gets the list, not the screen's keyboard over it; who came by the keyboard goes on typing.
   const [typing] = useState(() => !matchMedia('(pointer: coarse)').matches || anchor.current?.matches(':focus-visible'));
   const [entered, setEntered] = useState(false);
@@ -52,7 +58,7 @@ function OpenPopup({
     initialFocus: () => typing || popup.current,
     finalFocus: anchor,
   };
-  return roomy ? (
+  return form === 'popover' ? (
     <Popover.Root {...root}>
       <Popover.Portal>
         <Popover.Positioner className="positioner" anchor={anchor} align="start" sideOffset={4} collisionPadding={8}>
@@ -68,7 +74,8 @@ function OpenPopup({
   ) : (
     <Dialog.Root {...root}>
       <Dialog.Portal>
-        <Dialog.Popup {...frame} className="modal" data-testid={testIds.modal}>
+        {form === 'sheet' && <Dialog.Backdrop className="shade" />}
+        <Dialog.Popup {...frame} className={`${form} ${className}`} data-testid={testIds.modal}>
           {children}
         </Dialog.Popup>
       </Dialog.Portal>

@@ -37,6 +37,7 @@ export function LookupListPage({
   showHeader = true,
   isAlphabeticalList = true,
 }: LookupListPageProps) {
+  const Frame = hidePageTag ? 'div' : 'main';
   const content = (
     <>
       <header>
@@ -53,22 +54,22 @@ export function LookupListPage({
           }
         />
       </header>
-      {loading ? (
-        <div className="content">
+      <Frame className="lookup">
+        {loading ? (
           <Spinner />
-        </div>
-      ) : (
-        <OptionList
-          searchTestId="SearchBar"
-          header={dividerText && <small className="roomy-only">{dividerText}</small>}
-          groups={[
-            {heading: text('common.Common'), options: commonOptions},
-            {heading: isAlphabeticalList ? text('common.AtoZ') : undefined, options},
-          ]}
-          isChosen={({name}) => Boolean(selectedOption) && name === selectedOption?.name}
-          onPick={action}
-        />
-      )}
+        ) : (
+          <OptionList
+            searchTestId="SearchBar"
+            header={dividerText && <small className="roomy-only">{dividerText}</small>}
+            groups={[
+              {heading: text('common.Common'), options: commonOptions},
+              {heading: isAlphabeticalList ? text('common.AtoZ') : undefined, options},
+            ]}
+            isChosen={({name}) => Boolean(selectedOption) && name === selectedOption?.name}
+            onPick={action}
+          />
+        )}
+      </Frame>
     </>
   );
   return hidePageTag ? (

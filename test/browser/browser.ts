@@ -23,7 +23,7 @@ const SIZES = {phone: {width: 390, height: 844}, tablet: {width: 1180, height: 8
 export type Size = keyof typeof SIZES;
 export const sizes: readonly Size[] = ['phone', 'tablet'];
 
-interface Visit {
+export interface Visit {
   readonly page: Page;
   readonly service: DemoService;
   readonly errors: string[];
@@ -47,6 +47,8 @@ async function visit(size: Size, errors: string[], path: string, site: string): 
   const address = server.resolvedUrls?.local[0] ?? '';
   connection ??= chromium.connect(inject('browser'));
   const context = await (await connection).newContext({viewport: SIZES[size], hasTouch: true, baseURL: address});
+  // Shorter than a test may take, so that the message names what was missing.
+  context.setDefaultTimeout(20_000);
   const page = await context.newPage();
   page.on('pageerror', error => errors.push(String(error)));
   page.on('console', message => {

@@ -154,3 +154,18 @@ test('the way back to the top is offered once a page is scrolled', async ({open}
   await top.waitFor({state: 'hidden'});
   expect(await content.evaluate(element => element.scrollTop)).toBeLessThanOrEqual(40);
 });
+
+test('a card with a switch opens and closes with it, not by its heading alone', async ({open}) => {
+  const page = await controls(open, 'phone');
+  const card = page.locator('.accordion', {hasText: 'Burns'});
+  await card.getByText('Burns').tap();
+  expect(await card.getByText('None').isVisible()).toBe(false);
+  await card.getByRole('switch').tap();
+  await see(card.getByText('None'));
+  await card.getByText('Burns').tap();
+  await card.getByText('None').waitFor({state: 'hidden'});
+  await card.getByText('Burns').tap();
+  await see(card.getByText('None'));
+  await card.getByRole('switch').tap();
+  await card.getByText('None').waitFor({state: 'hidden'});
+});
