@@ -1,0 +1,94 @@
+import type {Page} from 'playwright-core';
+import {expect} from 'vitest';
+import {pathOf, picture, type Size, see, signIn, sizes, test, type Visit} from './browser';
+
+const press = (page: Page, name: string) => page.getByRole('button', {name, exact: true}).tap();
+const KEYS: Record<string, string> = {
+  ...{0: 'NumberZero', 1: 'NumberOne', 2: 'NumberTwo', 3: 'NumberThree', 4: 'NumberFour'},
+  ...{5: 'NumberFive', 6: 'NumberSix', 7: 'NumberSeven', 8: 'NumberEight', 9: 'NumberNine', '.': 'NumberDecimalPoint'},
+};
+/** Types on the application's own keys. */
+async function type(page: Page, field: string, value: string) {
+  await page.getByRole('button', {name: field}).first().tap();
+  for (const key of value) await page.getByTestId(KEYS[key] ?? key).tap();
+  await page.getByTestId('doneButton').tap();
+  await page.getByRole('dialog').waitFor({state: 'detached'});
+}
+async function pick(page: Page, field: string, option: string) {
+  await press(page, field);
+  await page.getByRole('dialog').getByText(option, {exact: true}).tap();
+  await page.getByRole('dialog').waitFor({state: 'detached'});
+}
+const shows = (page: Page, field: string, value: string) => see(page.getByRole('button', {name: `${field} ${value}`, exact: true}));
+
+/** At the timeline of a new chart. */
+async function charting(open: (size: Size) => Promise<Visit>, size: Size) {
+  const {page} = await open(size);
+  await signIn(page);
+  await see(page.getByText('Demoson, Alex'));
+  await press(page, 'Next');
+  await press(page, 'Create Chart');
+  await page.getByText('Timeline').tap();
+  return page;
+}
+
+test.for(sizes)('vitals are typed on the pad, kept and opened again on a %s', async (size, {open}) => {
+  const page = await charting(open, size);
+  await page.getByTestId('AddVitals').tap();
+  await type(page, 'Systolic BP', '120');
+  await type(page, 'Diastolic BP', '80');
+  await shows(page, 'MAP', '93');
+  await type(page, 'SPO2', '912');
+  await see(page.getByTestId(/^vitals\/SET_SPO2\/\d+\/(mobile|tablet)$/).getByText('Must be <= 100'));
+  await press(page, 'Clear SPO2');
+  await pick(page, 'Eye Opening Response', 'Opens Eyes to Painful Stimulation');
+  await press(page, 'Pain Scale Use range');
+  await page.getByRole('slider').press('ArrowRight');
+  await picture(page, `vitals-${size}`);
+
+  await page.getByTestId('Save').tap();
+  await see(page.getByText('Date / Time is required'));
+  await press(page, 'Ok');
+  await type(page, 'Assessment time', '1421');
+  await type(page, 'Assessment date', '061426');
+  await page.getByTestId('Save').tap();
+
+  await page.getByText('120/80').tap();
+  await shows(page, 'Systolic BP', '120');
+  await shows(page, 'Assessment time', '14:21');
+  await see(page.getByText('2: Opens Eyes to Painful Stimulation'));
+  expect(await page.getByRole('slider').inputValue()).toBe('1');
+  await page.getByTestId('Back').tap();
+  await page.getByTestId('AddVitals').tap();
+  await press(page, 'Use last vitals');
+  await press(page, 'Ok');
+  await shows(page, 'Systolic BP', '120');
+});
+
+test.for(sizes)('a cardiac entry asks for what its action needs on a %s', async (size, {open}) => {
+  const page = await charting(open, size);
+  await page.getByTestId('AddAction').tap();
+  await page.getByText('Cardiac').tap();
+  const fields = () => page.locator('[data-testid=joules], [data-testid=mA], [data-testid=pacingMode]').count();
+  expect(await fields()).toBe(0);
+  await pick(page, 'Action', 'External Pacing');
+  expect(await fields()).toBe(2);
+  await see(page.getByText('Energy Setting (mA) (0 - 200)'));
+  await pick(page, 'Action External Pacing', 'Defibrillation');
+  await type(page, 'Energy Setting (Joules)', '200');
+  await press(page, 'Date & Time: add current time');
+  await page.getByLabel('Comments').fill('Shock advised');
+  await picture(page, `cardiac-${size}`);
+  await page.getByTestId('Save').tap();
+
+  await page.getByText('Joules: 200').tap();
+  await shows(page, 'Action', 'Defibrillation');
+  expect(await page.getByLabel('Comments').inputValue()).toBe('Shock advised');
+  await press(page, 'Action Defibrillation');
+  await page.getByRole('dialog').getByText('Defibrillation', {exact: true}).tap();
+  await page.getByRole('dialog').waitFor({state: 'detached'});
+  await shows(page, 'Energy Setting (Joules) (0 - 360)', '200');
+  await page.getByTestId('Save').tap();
+  await see(page.getByText('Joules: 200'));
+  expect(pathOf(page)).toBe('/tabs/timeline');
+});
