@@ -11,6 +11,7 @@ import {entryWatchers} from './report/entries';
 import {pcrDocumentWatchers} from './report/pcrDocument';
 import {timesWatchers} from './report/times';
 import {vitalsWatchers} from './report/vitals';
+import {submitChartWatchers} from './signing/submitChart';
 
 /** All workers, in the order in which they hear of an action. */
 export const watchers: readonly Watcher[] = [
@@ -26,4 +27,5 @@ export const watchers: readonly Watcher[] = [
   ...entryWatchers,
   ...procedures.flatMap(({watchers}) => watchers),
   ...ruleWatchers,
+  ...submitChartWatchers,
 ];

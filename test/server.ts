@@ -44,7 +44,7 @@ export function connect(services: typeof ONE, answers: Record<string, Answer> = 
   const calls: {path: string; body: string; headers: Record<string, string>}[] = [];
   const rows = {...usual(services), ...answers};
   vi.stubGlobal('navigator', {onLine: true});
-  vi.stubGlobal('fetch', async (path: string, {body, headers}: {body: string; headers: Record<string, string>}) => {
+  vi.stubGlobal('fetch', async (path: string, {body = '{}', headers}: {body?: string; headers: Record<string, string>}) => {
     calls.push({path, body, headers});
     const answer = await rows[path]?.(JSON.parse(body).body as never, headers);
     if (typeof answer === 'string') return new Response(answer, {headers: {'Content-Type': 'text/html'}});

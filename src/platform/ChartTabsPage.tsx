@@ -25,12 +25,15 @@ export default function ChartTabsPage() {
   const path = usePath();
   // What is typed while no report is open would be lost.
   const chosen = useValue(({home}) => home.pcr !== null || home.upgradeStatus === 'FAILED');
-  const closed = useValue(({home, submitChart}) => submitChart.success || home.upgradeStatus !== 'COMPLETE');
+  const uploaded = useValue(state => state.submitChart.success);
+  const closed = useValue(state => state.home.upgradeStatus !== 'COMPLETE') || uploaded;
   const outlet = useRef<HTMLDivElement>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new address starts at its top, also within the same page
   useLayoutEffect(() => void outlet.current?.querySelector('.content')?.scrollTo(0, 0), [path]);
 
   if (path === TabRoutes.HOME_TAB || !chosen) return <Redirect to={AppRoutes.HOME_ROUTE} replace />;
+  // Gone from the device: nothing more can be typed into it. The hub says so.
+  if (uploaded && path !== TabRoutes.SHARE_TAB && path !== TabRoutes.CHART_ROUTE) return <Redirect to={TabRoutes.SHARE_TAB} replace />;
   const row = pageAt(reportPages, path);
   return (
     <div className="page">

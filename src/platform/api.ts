@@ -3,7 +3,7 @@ import type {ApiResponse} from './failures';
 import {Logger} from './logger';
 import {settings} from './settings';
 import type {App} from './store';
-import {type AuthState, login} from './user';
+import {type AuthState, isSameSignIn, login} from './user';
 import {getClientVersion} from './version';
 
 export const HttpStatus = {
@@ -11,6 +11,7 @@ export const HttpStatus = {
   BAD_REQUEST_400: 400,
   UNAUTHORIZED_401: 401,
   NOT_FOUND_404: 404,
+  CONFLICT_409: 409,
   SERVICE_UNAVAILABLE_503: 503,
   VERSION_NOT_SUPPORTED_505: 505,
 } as const;
@@ -86,8 +87,7 @@ const secured =
     const {user, login: held} = state();
     const reply = await send<Data>(path, {method: row.method, payload, token: held.authenticationJwt ?? ''});
     const token = reply.status === HttpStatus.SUCCESS_200 && row.renews?.(reply.data) && reply.authenticationJwt;
-    const now = state().user;
-    if (token && now.userName === user.userName && now.serviceId === user.serviceId) put(login.do.SET_AUTHENTICATION_JWT(token));
+    if (token && isSameSignIn(user, state().user)) put(login.do.SET_AUTHENTICATION_JWT(token));
     return reply;
   };
 const always = {renews: () => true};
@@ -116,6 +116,16 @@ export interface GlobalDataReply extends GlobalDataKey {
   readonly dataSize: number;
 }
 
+export interface SubmitChartRequest {
+  readonly userId: number;
+  readonly prid: string;
+  readonly serviceId: number;
+  readonly pcrDocumentName: string;
+  readonly debugMode: boolean;
+  /** The whole report as JSON. */
+  readonly pcrContent: string;
+}
+
 /** Every call that the server answers. */
 export const api = {
   doLogin: open<{username: string; password: string}, SignInReply>('/api/Login/login'),
@@ -128,7 +138,7 @@ export const api = {
     '/api/GlobalData/retrievePagination',
   ),
   getGlobalData: secured<{globalData: readonly GlobalDataKey[]}, readonly GlobalDataReply[]>('/api/GlobalData/retrieve'),
-  doSubmitChart: secured('/api/DataMapping/pcr-to-oracle', always),
+  doSubmitChart: secured<SubmitChartRequest, {prid?: string | number}>('/api/DataMapping/pcr-to-oracle', always),
   fetchPRID: secured<void, {prid?: string | number}>('/api/DatabaseAmb/prid', {method: 'GET', renews: data => Boolean(data?.prid)}),
   doCadImport: secured('/api/Cad/retrieve', always),
   doCityStateLookup: secured('/api/CityStateLookup', always),

@@ -5,10 +5,12 @@ export interface Sort {
   readonly asc: boolean;
 }
 type Row = Record<string, unknown>;
+/** Given in place of a changed record. */
+export const REMOVE = Symbol('remove');
 type Schema = readonly ((database: IDBPDatabase) => void)[];
 
 /** Rows written before the page may answer: some ten milliseconds on a slow tablet. */
-const SLICE = 500;
+const SLICE = 100;
 
 /** One connection for each database, shared by all that use it. */
 const open = new Map<string, Promise<IDBPDatabase>>();
@@ -72,11 +74,12 @@ export class IndexedDbService {
   update = (key: IDBValidKey, changes: object, table: string) => this.change<object>(key, table, record => ({...record, ...changes}));
 
   /** Reads, changes and writes in one transaction, so that nothing written elsewhere meanwhile is lost. False when there is no such record. */
-  async change<T>(key: IDBValidKey, table: string, change: (record: T) => T): Promise<boolean> {
+  async change<T>(key: IDBValidKey, table: string, change: (record: T) => T | typeof REMOVE): Promise<boolean> {
     const transaction = (await this.connection()).transaction(table, 'readwrite', {durability: 'strict'});
     try {
       const record: T | undefined = await transaction.store.get(key);
-      if (record !== undefined) await transaction.store.put(change(record));
+      const changed = record && change(record);
+      if (changed !== record) await (changed === REMOVE ? transaction.store.delete(key) : transaction.store.put(changed));
       await transaction.done;
       return record !== undefined;
     } catch (error) {

@@ -1,4 +1,4 @@
-import {type IndexedDbService, ServiceDatabase} from './database';
+import {type IndexedDbService, REMOVE, ServiceDatabase} from './database';
 import {Logger} from './logger';
 
 /** What every report has; each section adds its own key. */
@@ -22,7 +22,7 @@ export interface ReportDatabase {
   get(pcrId: string): Promise<PcrStorageRecord | undefined>;
   add(record: PcrStorageRecord): Promise<unknown>;
   /** Reads, changes and writes in one transaction; false when the report isn't stored. */
-  change(pcrId: string, change: (record: PcrStorageRecord) => PcrStorageRecord): Promise<boolean>;
+  change(pcrId: string, change: (record: PcrStorageRecord) => PcrStorageRecord | typeof REMOVE): Promise<boolean>;
   remove(pcrId: string): Promise<unknown>;
 }
 
@@ -85,6 +85,15 @@ export class PcrStore {
   deletePcrDoc = (pcrId: string) => this.database.remove(pcrId);
   savePCR = (report: PcrDocument) => this.changePCR(report.pcrId, () => report);
 
+  /** Removes a report in one step with a look at it; false when it isn't stored or is still wanted. */
+  async removePCR(pcrId: string, isDone: (report: PcrDocument) => boolean): Promise<boolean> {
+    let removed = false;
+    await this.database.change(pcrId, record => {
+      removed = isDone(JSON.parse(record.data));
+      return removed ? REMOVE : record;
+    });
+    return removed;
+  }
   /** Changes a report in one step. A report that isn't stored (any more) is never written: false. */
   async changePCR(pcrId: string, change: (report: PcrDocument) => PcrDocument): Promise<boolean> {
     const found = await this.database.change(pcrId, record => {

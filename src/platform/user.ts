@@ -37,6 +37,11 @@ export const user = slice(
   }),
 );
 
+type User = typeof user.initial;
+/** Whether nobody has signed out or in since, nor changed the service. */
+export const isSameSignIn = (then: User, now: User) =>
+  now.authState === then.authState && now.userName === then.userName && now.serviceId === then.serviceId;
+
 export const login = slice('login', {loginFailed: false, authenticationJwt: null as string | null});
 
 export const services = slice('serviceSelection', {services: [] as readonly ServiceListEntry[], isLoading: false}, e => ({

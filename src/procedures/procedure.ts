@@ -156,11 +156,15 @@ export function beginProcedure({put}: App, {reset, chosen}: Procedure) {
   if (chosen) put(chosen());
 }
 /** Comments or the success switch alone begin no entry beside others while its page is open; they are stored now. */
-export function leaveProcedure({put, state}: App, {form, save, reset}: Procedure) {
+export function keepNotes({put, state}: App, {form, save}: Procedure) {
   const entry = form.record(state());
   const isStored = state().timeline.items.some(({key}) => key === entry.key);
   if (!isStored && !isUntouched(form.initial, entry)) put(save());
-  put(reset());
+}
+export function leaveProcedure(app: App, procedure: Procedure) {
+  const {put} = app;
+  keepNotes(app, procedure);
+  put(procedure.reset());
   put(shared.do.SET_IS_FIRST_VISIT(false));
 }
 

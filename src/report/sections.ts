@@ -11,6 +11,7 @@ import type {PcrDocument} from '../platform/pcrStore';
 import type {Action} from '../platform/slice';
 import {procedures} from '../procedures';
 import {options} from '../reference/options';
+import {loadSubmitChart, submitChart} from '../signing/submitChart';
 import type {State} from '../state';
 import {patientOf} from './patient';
 import {timeline} from './timeline';
@@ -42,6 +43,7 @@ export const sections: readonly Section[] = [
     },
   },
   {reset: [pcr.do.RESET_PCR_ERROR()]},
+  {reset: [submitChart.do.RESET_STATE()], load: loadSubmitChart},
   {reset: [times.do.RESET_TIMES_STATE()], load: loadTimes},
   {
     reset: [timeline.do.RESET_TIMELINE_STATE()],

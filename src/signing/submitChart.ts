@@ -1,23 +1,201 @@
-import {slice} from '../platform/slice';
+import {api, createMockErrorResponse, HttpStatus} from '../platform/api';
+import {type ApiResponse, handleApiError, pcr} from '../platform/failures';
+import {localItem} from '../platform/localItem';
+import {Logger} from '../platform/logger';
+import {type PcrDocument, PcrStore} from '../platform/pcrStore';
+import {performWithMutexHOG} from '../platform/reportLock';
+import {settings} from '../platform/settings';
+import {type Action, slice} from '../platform/slice';
+import {type Job, type Watcher, watcher} from '../platform/store';
+import {isSameSignIn} from '../platform/user';
+import {procedures} from '../procedures';
+import {keepNotes} from '../procedures/procedure';
+import {home, openReportId} from '../report/home';
+import {retryFailedSaves} from '../report/saves';
+
+const initial = {
+  prid: '' as string | undefined,
+  /** Opens the uploaded report. */
+  mvxUrl: '' as string | undefined,
+  inProgress: false,
+  success: false,
+  failure: false,
+  responseMessage: '' as string | undefined,
+  validationMessage: [] as readonly string[],
+};
+type SubmitChartResult = typeof initial;
 
 /** The state of the open report's upload. */
-export const submitChart = slice(
-  'submitChart',
-  {
-    prid: '' as string | undefined,
-    /** Opens the uploaded report. */
-    mvxUrl: '' as string | undefined,
-    inProgress: false,
-    success: false,
-    failure: false,
-    responseMessage: '' as string | undefined,
-    validationMessage: [] as readonly string[],
-  },
-  e => ({
-    SET_PRE_SUBMIT_CHART: e.run(state => ({...state, inProgress: true, success: false, failure: false})),
-    SUBMIT_CHART: e.event(),
-    SET_POST_SUBMIT_CHART: e.merge('submitChart', {inProgress: false}),
-    SET_SUBMIT_CHART_STATE: e.merge('submitChart'),
-    RESET_STATE: e.reset(),
-  }),
-);
+export const submitChart = slice('submitChart', initial, e => ({
+  SET_PRE_SUBMIT_CHART: e.run(state => ({...state, inProgress: true, success: false, failure: false})),
+  SET_POST_SUBMIT_CHART: e.merge('submitChart', {inProgress: false}),
+  SET_SUBMIT_CHART_STATE: e.merge('submitChart'),
+  RESET_STATE: e.reset(),
+}));
+
+/** The reports on their way to the server. They can be left and opened again meanwhile, but not uploaded twice. */
+const underWay = new Set<string>();
+
+/** What became of the last upload of a report that is opened. */
+export function loadSubmitChart({pcrId, submitChart: stored}: PcrDocument): readonly Action[] {
+  const result = stored as Partial<SubmitChartResult> | undefined;
+  return [submitChart.do.SET_SUBMIT_CHART_STATE(underWay.has(pcrId) ? {inProgress: true} : (result ?? {}))];
+}
+
+/** Ends an upload with a message for the crew. */
+class UploadFailed extends Error {
+  constructor(
+    message: string,
+    /** Shown as it asks to be. */
+    readonly reply?: ApiResponse,
+  ) {
+    super(message);
+  }
+}
+const refused = (message: string) => new UploadFailed(message, createMockErrorResponse(HttpStatus.CONFLICT_409, message));
+const broken = (step: string, error: unknown) => {
+  const display = [
+    {id: 3, name: 'Alert'},
+    {id: 1, name: 'Log'},
+  ];
+  const alert = {status: null, messages: [{status: null, display, message: `An error occurred during ${step}. Cause: ${error}`}]};
+  return new UploadFailed(`An error occurred during ${step}. Cause: ${(error instanceof Error && error.message) || 'unknown'}`, alert);
+};
+
+interface ServerError {
+  readonly message?: string;
+  readonly stackTrace?: string;
+  readonly cause?: ServerError | string;
+}
+/** For support, on the device's console. */
+function printError(error: ServerError | string, number = 1) {
+  const {message, stackTrace, cause} = typeof error === 'string' ? {message: error} : error;
+  const dashes = '-'.repeat(17);
+  console.error(`${dashes}Error number: ${number}${dashes}`);
+  Logger.sensitive(message, 'Error message');
+  console.error(`Error stackTrace: ${stackTrace ?? 'none'}`);
+  if (cause) printError(cause, number + 1);
+  else console.error('Error cause: none');
+}
+function messageOf(reply: ApiResponse, otherwise: string): string {
+  if (reply.error) printError(reply.error);
+  return reply.messages?.find(({status}) => status === reply.status)?.message ?? otherwise;
+}
+
+/** A turn among all that write reports, after what was typed until now has been stored. */
+const inTurn = <T>(name: string, run: () => Promise<T>) =>
+  new Promise<T>((done, failed) => void performWithMutexHOG(name, () => run().then(done, failed)));
+
+/** The report as stored, with the number that it keeps through all its uploads. */
+async function fetchPrid(job: Job, store: PcrStore, pcrId: string): Promise<PcrDocument> {
+  let report = await inTurn('fetchPridSaga', async () => {
+    if (!(await retryFailedSaves(pcrId))) throw refused('Some changes could not be stored on this device. Please free some storage.');
+    return store.getPCR(pcrId);
+  });
+  if (report && !report.prid) {
+    const reply = await api.fetchPRID(job);
+    const prid = reply.data?.prid;
+    if (reply.status !== HttpStatus.SUCCESS_200 || !prid) {
+      const reason = messageOf(reply, 'An error occurred during fetching PRID. Please contact customer support for further assistance.');
+      throw new UploadFailed(`An error occurred during fetching PRID: ${reason}`, reply);
+    }
+    await store.changePCR(pcrId, stored => {
+      // Another tab may have been faster.
+      report = stored.prid ? stored : {...stored, prid: String(prid)};
+      return report;
+    });
+  }
+  if (!report) throw Error('The chart is not on this device');
+  return report;
+}
+
+const urlSwitch = localItem('USE_GET_PCR_URL_IN_QR_CODE');
+/** Where the uploaded report can be seen, for services that offer it. */
+async function reportUrl(serviceId: string, prid: string): Promise<string | undefined> {
+  if (settings.USE_GET_PCR_URL_IN_QR_CODE !== 'true' && urlSwitch.read() !== 'true') return undefined;
+  const digest = await crypto.subtle.digest('SHA-256', new TextEncoder().encode(`${serviceId}:${prid}`));
+  const token = Array.from(new Uint8Array(digest), byte => byte.toString(16).padStart(2, '0')).join('');
+  return `${settings.NELV_API_URL ?? ''}/api/Pcr/get-pcr-special?serviceId=${serviceId}&prid=${prid}&token=${token}`;
+}
+
+async function post(job: Job, report: PcrDocument): Promise<Partial<SubmitChartResult>> {
+  const {userId, serviceId} = job.at.user;
+  Logger.info(`User: ${userId} is submitting ${report.pcrId} in service: ${serviceId}`);
+  const reply = await api.doSubmitChart(job, {
+    userId: Number(userId),
+    prid: String(report.prid),
+    serviceId: Number(serviceId),
+    pcrDocumentName: report.pcrId,
+    debugMode: false,
+    pcrContent: JSON.stringify(report),
+  });
+  Logger.info(`SubmitChartResponse status: ${reply.status}`);
+  if (reply.status !== HttpStatus.SUCCESS_200) {
+    const otherwise =
+      "There's an error uploading the chart: Please review the entered data in the chart or contact customer support for further assistance.";
+    throw new UploadFailed(messageOf(reply, otherwise), reply);
+  }
+  if (!reply.data?.prid) throw new UploadFailed('No PRID available in the response');
+  const prid = String(reply.data.prid);
+  Logger.sensitive(`New PRID: ${prid}`, 'New PRID created');
+  const mvxUrl = await reportUrl(serviceId, prid).catch(error => {
+    Logger.errorObj('No link to the uploaded chart', error);
+    return undefined;
+  });
+  return {prid, mvxUrl, success: true, failure: false, responseMessage: undefined};
+}
+
+/** What the crew documents. */
+const contentOf = ({submitChart: _, rules: __, ...content}: PcrDocument) => JSON.stringify(content);
+
+/**
+ * Sends the open report to the server and takes it off the device, whatever the crew does meanwhile.
+ * A report that was changed since stays: what was typed last would be lost with it.
+ */
+async function uploadChart(job: Job) {
+  const {at, state, put} = job;
+  const pcrId = openReportId(at);
+  if (underWay.has(pcrId)) return;
+  underWay.add(pcrId);
+  const store = new PcrStore(at.user.serviceId);
+  const isSignedIn = () => isSameSignIn(at.user, state().user);
+  const end = (result: Partial<SubmitChartResult>) => {
+    underWay.delete(pcrId);
+    if (openReportId(state()) === pcrId) put(submitChart.do.SET_POST_SUBMIT_CHART(result));
+  };
+  let step = 'fetching PRID';
+  try {
+    const report = await fetchPrid(job, store, pcrId);
+    // Nobody's token, or another user's, would go with it.
+    if (!isSignedIn()) throw new UploadFailed('Signed out before the chart was uploaded');
+    step = 'chart submission';
+    const result = await post(job, report);
+    const posted = contentOf(report);
+    if (openReportId(state()) === pcrId) for (const procedure of procedures) keepNotes(job, procedure);
+    await inTurn('saveSubmitChart', async () => {
+      const isStored = await retryFailedSaves(pcrId);
+      if (!isStored || !(await store.removePCR(pcrId, report => contentOf(report) === posted)))
+        throw refused('This chart was changed while it was being uploaded. Please upload it again.');
+      end(result);
+    });
+    Logger.info(`PCR: ${pcrId} deleted by user: ${at.user.userId} in service: ${at.user.serviceId}`);
+    put(home.do.GET_ALL_PCR_DOCS());
+  } catch (error) {
+    const {message, reply} = error instanceof UploadFailed ? error : broken(step, error);
+    const result = {success: false, failure: true, responseMessage: message};
+    await inTurn('saveSubmitChart', async () => {
+      const isWanted = await store
+        .changePCR(pcrId, report => ({...report, submitChart: {...initial, ...result}}))
+        .catch(error => {
+          put(pcr.do.THROW_PCR_EXCEPTION(`saveSubmitChart() error: ${error}`));
+          return true;
+        });
+      end(result);
+      if (reply && isWanted && isSignedIn()) put(handleApiError(reply));
+    });
+  }
+}
+
+export const submitChartWatchers: readonly Watcher[] = [
+  watcher({name: 'uploadChart', on: [submitChart.do.SET_PRE_SUBMIT_CHART], run: uploadChart}),
+];

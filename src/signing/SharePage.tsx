@@ -1,0 +1,180 @@
+import ChevronLeft from 'lucide-react/icons/chevron-left';
+import CircleX from 'lucide-react/icons/circle-x';
+import CloudUpload from 'lucide-react/icons/cloud-upload';
+import TriangleAlert from 'lucide-react/icons/triangle-exclamation-point';
+import {useEffect} from 'react';
+import {Link} from 'wouter';
+import {PcrTitleHeader} from '../controls/PcrTitleHeader';
+import {Spinner} from '../controls/Spinner';
+import {Toolbar, ToolbarButton} from '../controls/Toolbar';
+import {type RuleError, rules} from '../fieldrules/rules';
+import {showAlert} from '../platform/failures';
+import {useGo, useOnline} from '../platform/navigation';
+import {cancelPendingNotifications} from '../platform/notifications';
+import {phiMark} from '../platform/PhiLabel';
+import {AppRoutes} from '../platform/routes';
+import type {Action} from '../platform/slice';
+import {type App, useApp, useValue} from '../platform/useApp';
+import {home} from '../report/home';
+import {text} from '../resources/text';
+import {QrCode} from './QrCode';
+import {submitChart} from './submitChart';
+
+function checkReport({put}: App) {
+  put(rules.do.SET_IS_LOADING(true));
+  put(rules.do.RUN_ALL_RULES());
+}
+function upload({put, state}: App) {
+  const start = () => put(submitChart.do.SET_PRE_SUBMIT_CHART());
+  if (!state().rules.xsdErrors.length) return start();
+  put(
+    showAlert({
+      header: 'Warning',
+      subHeader: '',
+      message: 'There are existing errors that could cause the upload process to fail. Are you sure you want to continue?',
+      buttons: [{text: 'Cancel'}, {text: 'Yes', handler: start}],
+    }),
+  );
+}
+/** Opens the list entry that an error is about, before its page is shown. */
+function openEntry({put, state}: App, {cardinalityKey}: RuleError) {
+  const item = cardinalityKey && state().timeline.items.find(({key}) => key === cardinalityKey);
+  if (item) put({type: item.rowActionType, payload: item} as Action);
+  put(rules.do.SET_GROUPED_XSD_ERRORS({}));
+}
+
+function ErrorRow({error, number}: {readonly error: RuleError; readonly number: number}) {
+  const app = useApp();
+  const Icon = error.priority === 0 ? CloudUpload : CircleX;
+  return (
+    <li className="row">
+      <b>{number}</b>
+      <Icon className="icon" />
+      <p>
+        {error.dataPoints.map(({label, navRoute, reduxAction}, n) => (
+          <span key={reduxAction}>
+            {n > 0 && ', '}
+            <Link href={navRoute} onClick={() => openEntry(app, error)}>
+              {label}
+            </Link>
+          </span>
+        ))}
+        : {error.errorMessage}
+      </p>
+    </li>
+  );
+}
+function ErrorList() {
+  const groups = useValue(state => state.rules.groupedXsdErrors);
+  return Object.entries(groups).map(([group, errors]) => (
+    <section key={group} className="section">
+      <h2 className="section-title">
+        {group}
+        <span className="badge">{errors.length}</span>
+      </h2>
+      <ol className="list">
+        {errors.map((error, n) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: a rule can find the same twice, and the list is only ever replaced
+          <ErrorRow key={n} error={error} number={n + 1} />
+        ))}
+      </ol>
+    </section>
+  ));
+}
+
+function Uploaded() {
+  const prid = useValue(state => state.submitChart.prid);
+  const url = useValue(state => state.submitChart.mvxUrl);
+  return (
+    <div className="empty" role="status">
+      <p>{text('share.SuccessfullySubmitted')}</p>
+      <p>
+        {text('share.NewPRID')} <b {...phiMark(true)}>{prid}</b>
+      </p>
+      {url && (
+        <>
+          <p>{text('share.ClickLinkOrQrCodeBelow')}</p>
+          <a href={url} target="_blank" rel="noreferrer" {...phiMark(true)}>
+            {url}
+          </a>
+          <QrCode value={new URL(url, location.origin).href} testId="QRCodeMvxURL" />
+        </>
+      )}
+    </div>
+  );
+}
+
+const Warning = ({children}: {readonly children: React.ReactNode}) => (
+  <div className="section banner warning">
+    <TriangleAlert className="icon" />
+    {children}
+  </div>
+);
+
+/** Checks the whole report and sends it to the server. */
+export default function SharePage() {
+  const app = useApp();
+  const go = useGo();
+  const online = useOnline();
+  const {inProgress, success, failure, responseMessage} = useValue(state => state.submitChart);
+  const checking = useValue(state => state.rules.isLoading);
+  const checkFailed = useValue(state => state.rules.checkFailed);
+  const hasErrors = useValue(state => state.rules.xsdErrors.length > 0);
+  const incomplete = useValue(state => state.rules.xsdErrors.some(({priority}) => priority === 0));
+  useEffect(() => checkReport(app), [app]);
+  const leave = () => {
+    app.put(home.do.RESET_PCR());
+    void cancelPendingNotifications();
+    go(AppRoutes.HOME_ROUTE);
+  };
+  return (
+    <div className="page" id="SharePage">
+      <header>
+        <PcrTitleHeader />
+        <Toolbar
+          title="Upload"
+          start={success && <ToolbarButton icon={<ChevronLeft className="icon" />} label={text('common.buttons.Back')} onClick={leave} />}
+        />
+      </header>
+      <main className="content">
+        <div className="empty">
+          <CloudUpload className="icon" />
+          <button
+            type="button"
+            className="button primary"
+            disabled={!online || inProgress || success || incomplete || checking || checkFailed}
+            onClick={() => upload(app)}
+          >
+            Upload Chart
+          </button>
+          {inProgress && (
+            <p role="status">
+              <Spinner inline label={text('share.SubmittingChart')} /> {text('share.SubmittingChart')}
+            </p>
+          )}
+        </div>
+        {success && <Uploaded />}
+        {checkFailed && (
+          <Warning>
+            <p>The chart could not be checked, so it can't be uploaded yet.</p>
+            <button type="button" className="button plain" onClick={() => checkReport(app)}>
+              Check again
+            </button>
+          </Warning>
+        )}
+        {hasErrors && (
+          <Warning>
+            <p>{text('share.PleaseAddressIssues')}</p>
+          </Warning>
+        )}
+        {failure && responseMessage && (
+          <Warning>
+            <p>{text('share.Failure')}</p>
+          </Warning>
+        )}
+        {!checking && !success && <ErrorList />}
+      </main>
+      {checking && <Spinner label={text('rules.loading')} />}
+    </div>
+  );
+}

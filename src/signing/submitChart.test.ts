@@ -1,0 +1,215 @@
+import {afterAll, afterEach, beforeEach, expect, test, vi} from 'vitest';
+import {charting, saved, stored, storedPatient} from '../../test/crew';
+import {type Answer, connect, disconnect, held, ONE, refusal, until} from '../../test/server';
+import {signOut} from '../platform/signIn';
+import {login} from '../platform/user';
+import {cardiac} from '../procedures/cardiac';
+import {closeChart, createChart, openChart} from '../report/pcrDocument';
+import {vitals} from '../report/vitals';
+import {submitChart} from './submitChart';
+
+const PRID = '/api/DatabaseAmb/prid';
+const UPLOAD = '/api/DataMapping/pcr-to-oracle';
+const accepted: Answer = ({prid}: {prid: string}) => ({status: 200, data: {prid: Number(prid)}, token: 'token-upload'});
+const disappears: Answer = () => {
+  throw new TypeError('Failed to fetch');
+};
+
+/** A chart of a medic who holds a token, and a server that gives one number after the other. */
+async function uploading(upload: Answer = accepted, prid?: Answer) {
+  const store = await charting();
+  let last = 500_000;
+  const next: Answer = () => ({status: 200, data: {prid: ++last}, token: 'token-prid'});
+  const serve = (upload: Answer, prid = next) => connect(ONE, {[PRID]: prid, [UPLOAD]: upload});
+  const calls = serve(upload, prid);
+  store.dispatch(login.do.SET_AUTHENTICATION_JWT('token-held'));
+  const app = {put: store.dispatch, state: store.getState};
+  const press = () => store.dispatch(submitChart.do.SET_PRE_SUBMIT_CHART());
+  const type = (heartRate: string) => {
+    store.dispatch(vitals.do.SET_HEART_RATE(heartRate));
+    store.dispatch(vitals.do.VITALS_ACTION_SAVE());
+  };
+  const ended = () => until(store.getState, state => !state.submitChart.inProgress);
+  const gone = (pcrId: string) => vi.waitFor(async () => expect(await stored(pcrId)).toBeUndefined());
+  return {...store, app, calls, serve, press, type, ended, gone};
+}
+const sent = (calls: ReturnType<typeof connect>) =>
+  calls.filter(({path}) => path === UPLOAD).map(({body, headers}) => ({...JSON.parse(body).body, token: headers.Authorization}));
+
+const log = (['warn', 'error'] as const).map(level => vi.spyOn(console, level));
+beforeEach(() => {
+  for (const lines of log) lines.mockImplementation(() => {});
+});
+afterEach(disconnect);
+afterAll(() => {
+  for (const lines of log) lines.mockRestore();
+});
+
+test('a chart goes as stored, with what was typed last and a number of its own, and leaves the device', async () => {
+  const {getState, calls, press, type, ended, pcrId} = await uploading();
+  type('80');
+  press();
+  expect(getState().submitChart.inProgress).toBe(true);
+  press();
+  await ended();
+  const [request, ...others] = sent(calls);
+  expect(others).toEqual([]);
+  const {pcrContent, ...rest} = request;
+  expect(rest).toEqual({
+    ...{userId: 1001, serviceId: 17, prid: '500001', pcrDocumentName: pcrId, debugMode: false},
+    token: 'Bearer token-prid',
+  });
+  expect(JSON.parse(pcrContent)).toMatchObject({pcrId, prid: '500001', patient: {patientVitals: [{heartRate: '80'}]}});
+  expect(getState().submitChart).toMatchObject({prid: '500001', success: true, failure: false, mvxUrl: undefined});
+  expect(getState().login.authenticationJwt).toBe('token-upload');
+  expect(await stored(pcrId)).toBeUndefined();
+  await saved();
+  expect(getState().home.pcrDocs).toEqual([]);
+});
+
+const UNREACHABLE = /^Unable to contact the server/;
+test.each<[string, Answer, string | RegExp, string | RegExp]>([
+  ['refuses', () => refusal(400, 'No unit.'), 'No unit.', 'No unit. Status: 400'],
+  ['receives it, but the reply is lost', disappears, UNREACHABLE, UNREACHABLE],
+  ['answers with a page', () => '<h1>Hotel Wi-Fi</h1>', UNREACHABLE, UNREACHABLE],
+  ['gives no number back', () => ({status: 200, data: {}}), 'No PRID available in the response', ''],
+])('a server that %s leaves the chart here; the next upload has the same number', async (_, answer, kept, shown) => {
+  const {getState, app, calls, serve, press, ended, gone, pcrId} = await uploading(answer);
+  const text = (expected: string | RegExp) => (typeof expected === 'string' ? expected : expect.stringMatching(expected));
+  press();
+  await ended();
+  const result = {success: false, failure: true, inProgress: false, responseMessage: text(kept)};
+  expect(getState().submitChart).toMatchObject(result);
+  expect(getState().apiErrorHandler.errorMessage).toEqual(text(shown));
+  expect(getState().login.authenticationJwt).toBe('token-prid');
+  expect(await stored(pcrId)).toMatchObject({prid: '500001', submitChart: result});
+
+  closeChart(app);
+  await saved();
+  expect(getState().submitChart).toEqual(submitChart.initial);
+  openChart(app, getState().home.pcrDocs[0] as never);
+  await saved();
+  expect(getState().submitChart).toMatchObject(result);
+  const again = serve(accepted);
+  press();
+  expect(getState().submitChart.failure).toBe(false);
+  await gone(pcrId);
+  expect([...sent(calls), ...sent(again)].map(({prid}) => prid)).toEqual(['500001', '500001']);
+  expect(again.map(({path}) => path)).toEqual([UPLOAD]);
+});
+
+test.each<[string, Answer, string]>([
+  ['refuses', () => refusal(403, 'Not yours.'), 'An error occurred during fetching PRID: Not yours.'],
+  [
+    'gives none',
+    () => ({status: 200, data: {prid: null}, token: 'token-prid'}),
+    'An error occurred during fetching PRID: An error occurred during fetching PRID. Please contact customer support for further assistance.',
+  ],
+])('without a number nothing is sent: the server %s', async (_, answer, responseMessage) => {
+  const {getState, calls, press, ended, pcrId} = await uploading(accepted, answer);
+  press();
+  await ended();
+  expect(getState().submitChart).toMatchObject({failure: true, responseMessage});
+  expect([sent(calls), getState().login.authenticationJwt]).toEqual([[], 'token-held']);
+  expect(await stored(pcrId)).toMatchObject({prid: null, submitChart: {responseMessage}});
+});
+
+test.each<[string, (charts: Awaited<ReturnType<typeof uploading>>) => void, object]>([
+  ['vitals', ({type}) => type('90'), {patientVitals: [{heartRate: '90'}]}],
+  [
+    'remarks on a second procedure, whose page is still open',
+    ({dispatch}) => dispatch(cardiac.do.SET_COMMENTS('Shock advised')),
+    {cardiacStateList: [{joules: '200'}, {comments: 'Shock advised'}]},
+  ],
+])('what is typed during the upload stays: %s', async (_, edit, kept) => {
+  const {answer, release} = held(accepted);
+  const charts = await uploading(answer);
+  const {dispatch, getState, calls, press, ended, pcrId} = charts;
+  dispatch(cardiac.do.SET_JOULES('200'));
+  await saved();
+  dispatch(cardiac.do.RESET_STATE());
+  press();
+  await vi.waitFor(() => expect(sent(calls)).toHaveLength(1));
+  edit(charts);
+  release();
+  await ended();
+  expect(getState().submitChart).toMatchObject({success: false, failure: true});
+  expect(getState().apiErrorHandler).toMatchObject({showToast: true, errorMessage: expect.stringContaining('changed while')});
+  expect(await storedPatient(pcrId)).toMatchObject(kept);
+  press();
+  await ended();
+  const [first, second] = sent(calls);
+  expect([second.prid, JSON.parse(second.pcrContent).patient]).toEqual([first.prid, expect.objectContaining({})]);
+  expect(JSON.parse(second.pcrContent).patient).toMatchObject(kept);
+  expect(await stored(pcrId)).toBeUndefined();
+});
+
+test('after a sign-out the upload goes on, and its reply signs nobody in', async () => {
+  const {answer, release} = held(accepted);
+  const {getState, app, calls, press, gone, pcrId} = await uploading(answer);
+  press();
+  await vi.waitFor(() => expect(sent(calls)).toHaveLength(1));
+  await signOut(app);
+  release();
+  await gone(pcrId);
+  await saved();
+  expect([getState().login.authenticationJwt, getState().submitChart]).toEqual([null, submitChart.initial]);
+});
+
+test('a sign-out before the number has come ends the upload', async () => {
+  const {answer, release} = held(() => ({status: 200, data: {prid: 7}, token: 'token-late'}));
+  const {getState, app, calls, press, pcrId} = await uploading(accepted, answer);
+  press();
+  await vi.waitFor(() => expect(calls).toHaveLength(1));
+  await signOut(app);
+  release();
+  await vi.waitFor(async () => expect(await stored(pcrId)).toMatchObject({prid: '7', submitChart: {failure: true}}));
+  expect([sent(calls), getState().login.authenticationJwt, getState().apiErrorHandler.showToast]).toEqual([[], null, false]);
+});
+
+test('two charts go at once; one opened again shows that it is on its way and does not go twice', async () => {
+  const {answer, release} = held(accepted);
+  const {getState, app, calls, press, gone, pcrId} = await uploading(answer);
+  press();
+  closeChart(app);
+  createChart(app);
+  await saved();
+  const second = getState().home.pcrId as string;
+  expect(getState().submitChart.inProgress).toBe(false);
+  press();
+  closeChart(app);
+  await saved();
+  openChart(app, getState().home.pcrDocs.find(report => report.pcrId === pcrId) as never);
+  await saved();
+  expect(getState().submitChart.inProgress).toBe(true);
+  press();
+  await vi.waitFor(() => expect(sent(calls)).toHaveLength(2));
+  release();
+  await gone(pcrId);
+  await gone(second);
+  expect(getState().submitChart).toMatchObject({success: true, prid: sent(calls)[0].prid});
+  expect(sent(calls).map(({pcrDocumentName}) => pcrDocumentName)).toEqual([pcrId, second]);
+});
+
+test('a chart deleted during its upload is not missed', async () => {
+  const {answer, release} = held(accepted);
+  const {dispatch, getState, app, calls, press, gone, pcrId} = await uploading(answer);
+  press();
+  await vi.waitFor(() => expect(sent(calls)).toHaveLength(1));
+  closeChart(app);
+  dispatch({type: 'home/DELETE_PCR', pcrId} as never);
+  await gone(pcrId);
+  release();
+  await saved();
+  expect([await stored(pcrId), getState().apiErrorHandler.showToast]).toEqual([undefined, false]);
+});
+
+test('the link to the uploaded chart, where it is switched on', async () => {
+  localStorage.setItem('USE_GET_PCR_URL_IN_QR_CODE', 'true');
+  const {getState, press, ended} = await uploading();
+  press();
+  await ended();
+  expect(getState().submitChart.mvxUrl).toBe(
+    '/api/Pcr/get-pcr-special?serviceId=17&prid=500001&token=3433434da716b6c47ac9214743139a69fa1018b7330f829d9b39d34afe8d0320',
+  );
+});
