@@ -1,13 +1,15 @@
 import {device} from './platform/device';
 import {localItem} from './platform/localItem';
 import {Logger} from './platform/logger';
+import {remoteLog} from './platform/remoteLog';
+import {TOGGLE_KEYS} from './platform/remoteLog/switches';
 import {settings} from './platform/settings';
 import {formatVersionLine} from './platform/version';
 import {setLanguage, text} from './resources/text';
 import {startStore} from './startStore';
 
-const enableRemoteLog = localItem('nRemoteLog.enable');
-const disableRemoteLog = localItem('nRemoteLog.disable');
+const enableRemoteLog = localItem(TOGGLE_KEYS.enable);
+const disableRemoteLog = localItem(TOGGLE_KEYS.disable);
 
 /** The shells of phones and tablets log as their build says; in a browser the stored switches hold. */
 function setRemoteLogSwitches() {
@@ -20,6 +22,7 @@ function setRemoteLogSwitches() {
 /** Everything that must exist before the first screen. */
 export function initializeApp() {
   setRemoteLogSwitches();
+  remoteLog.start({appId: settings.REMOTE_LOGGING_APP_ID, release: formatVersionLine('Version', 'Build')});
   setLanguage(Intl.DateTimeFormat().resolvedOptions().locale);
   const store = startStore();
   const enableLocationSearch = settings.ENABLE_LOCATION_SEARCH === 'true';

@@ -78,7 +78,11 @@ const asText = (value: unknown) => String(value || '');
 
 /** What a rule found; a rule that couldn't run is an error of its own. */
 function errorsOf(rule: ApplicationRule, outcome: Outcome): readonly RuleError[] {
-  if ('error' in outcome) Logger.error(`Error executing rules script: ${outcome.error}`);
+  if ('error' in outcome) {
+    Logger.error(`Error executing rules script of rule ${rule.id}`);
+    // A rule may quote what it has read.
+    Logger.sensitive(`Error executing rules script: ${outcome.error}`);
+  }
   const failures = 'error' in outcome ? [SCRIPT_FAILED] : outcome.failures;
   return failures.map(
     (failure): RuleError => ({

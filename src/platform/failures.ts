@@ -97,7 +97,10 @@ function handleApiErrorSaga({state, put}: App) {
       ...(shown('Alert') ? [SHOW_ALERT(true)] : []),
     ]),
   );
-  if (shown('Log')) Logger.error(`API Error: ${text} ${told.error ? `Stack Trace: ${told.error.stackTrace}` : ''}`);
+  if (!shown('Log')) return;
+  // The server may quote the report that it refuses.
+  Logger.error(`API Error: Status: ${told.status}`);
+  Logger.sensitive(`API Error: ${text} ${told.error ? `Stack Trace: ${told.error.stackTrace}` : ''}`);
 }
 export const failureWatchers: readonly Watcher[] = [watcher({name: 'handleApiErrorSaga', on: [handleApiError], run: handleApiErrorSaga})];
 

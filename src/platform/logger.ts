@@ -1,8 +1,10 @@
-import {nRemoteLog} from './remoteLog';
+import {remoteLog} from './remoteLog';
 
-const write = (level: 'log' | 'info' | 'warn' | 'debug' | 'error', line: string) => {
+type Level = Parameters<typeof remoteLog.log>[0];
+
+const write = (level: Level, line: string) => {
   console[level](line);
-  nRemoteLog.log(level, line);
+  remoteLog.log(level, line);
 };
 
 /** The one way to write log lines. All go to the device console and to the remote-logging service, but for what `sensitive` is given. */
@@ -14,11 +16,16 @@ export const Logger = {
   debug: (line: string) => write('debug', line),
   error: (line: string) => write('error', line),
   apiCall: (method: string, url: string) => write('info', `Making a ${method} call to ${url}`),
-  errorObj: (prefix: string, value: unknown) =>
-    write('error', `${prefix} - Error: ${value instanceof Error ? value.message : JSON.stringify(value)}`),
+  errorObj: (prefix: string, value: unknown) => {
+    const label = `${prefix} - Error:`;
+    if (value instanceof Error) return write('error', `${label} ${value.message}`);
+    // Only a record can be masked by its names, its text can't.
+    console.error(...remoteLog.keepHere(), `${label} ${JSON.stringify(value)}`);
+    remoteLog.log('error', label, value);
+  },
   /** Personal data stays on the device: only the label is sent. */
   sensitive: (value: unknown, label?: string) => {
     if (label) write('log', label);
-    console.log(typeof value === 'string' ? value : JSON.stringify(value, null, 2));
+    console.log(...remoteLog.keepHere(), typeof value === 'string' ? value : JSON.stringify(value, null, 2));
   },
 };

@@ -57,6 +57,15 @@ const stored = (report: PcrDocument): PcrStorageRecord => ({
   data: JSON.stringify(report),
 });
 
+function reportOf({pcrId, data}: PcrStorageRecord): PcrDocument {
+  try {
+    return JSON.parse(data);
+  } catch {
+    // The parser's message would quote the patient.
+    throw new Error(`PCR: ${pcrId} can't be read`);
+  }
+}
+
 /** The only way to read and write reports: one service's, each whole. */
 export class PcrStore {
   /** Set once by the application: starts the rules that wait for a save. */
@@ -67,19 +76,19 @@ export class PcrStore {
   }
 
   async getPCRDocsPerUser(userId: string): Promise<PcrDocument[]> {
-    return (await this.database.perUser(userId)).flatMap(({pcrId, data}) => {
+    return (await this.database.perUser(userId)).flatMap(record => {
       try {
-        return [JSON.parse(data) as PcrDocument];
-      } catch {
-        // The others must stay reachable, and support may still save what can't be read here. The parser's message would quote the patient.
-        Logger.error(`PCR: ${pcrId} can't be read`);
+        return [reportOf(record)];
+      } catch (error) {
+        // The others must stay reachable, and support may still save what can't be read here.
+        Logger.errorObj('Listing the reports', error);
         return [];
       }
     });
   }
   async getPCR(pcrId: string): Promise<PcrDocument | undefined> {
     const record = await this.database.get(pcrId);
-    return record && (JSON.parse(record.data) as PcrDocument);
+    return record && reportOf(record);
   }
   createPcrDoc = (report: PcrDocument) => this.database.add(stored(report));
   deletePcrDoc = (pcrId: string) => this.database.remove(pcrId);
@@ -89,7 +98,7 @@ export class PcrStore {
   async removePCR(pcrId: string, isDone: (report: PcrDocument) => boolean): Promise<boolean> {
     let removed = false;
     await this.database.change(pcrId, record => {
-      removed = isDone(JSON.parse(record.data));
+      removed = isDone(reportOf(record));
       return removed ? REMOVE : record;
     });
     return removed;
@@ -97,7 +106,7 @@ export class PcrStore {
   /** Changes a report in one step. A report that isn't stored (any more) is never written: false. */
   async changePCR(pcrId: string, change: (report: PcrDocument) => PcrDocument): Promise<boolean> {
     const found = await this.database.change(pcrId, record => {
-      const report = JSON.parse(record.data) as PcrDocument;
+      const report = reportOf(record);
       const changed = change(report);
       return changed === report ? record : {...record, data: JSON.stringify(changed)};
     });

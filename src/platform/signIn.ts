@@ -19,7 +19,7 @@ import {EndOfSupportStore} from './endOfSupport';
 import {type ApiResponse, apiErrorHandler, handleApiError} from './failures';
 import {localItem, parsed} from './localItem';
 import {Logger} from './logger';
-import {nRemoteLog} from './remoteLog';
+import {remoteLog} from './remoteLog';
 import {performWithMutexHOG, turnsEnded} from './reportLock';
 import {batch} from './slice';
 import {type App, type Watcher, watcher} from './store';
@@ -54,7 +54,7 @@ function enter(app: App, username: string, password: string, {user: account, ser
   const userName = username.toLowerCase();
   const userId = String(account.userId);
   UserLocalStorage.setItemForUserIdAndCleanDatabaseUserName(userId, account.username, 'email', account.email);
-  nRemoteLog.identify(userId, {name: userName});
+  remoteLog.identify(userId, {name: userName});
   Logger.log(`Online Login success for user: ${username} (${userId}) - dbUsername: ${account.username}`);
   put(
     batch([
@@ -117,7 +117,7 @@ async function signInOffline(app: App, username: string, password: string): Prom
   put(services.do.SET_SERVICES_LIST(list));
   // A single service has been chosen with the list.
   if (list.length > 1) put(user.do.SET_SERVICE({serviceId: service?.id ?? '', serviceName: service?.name ?? ''}));
-  nRemoteLog.identify(nameId || userName, {name: userName});
+  remoteLog.identify(nameId || userName, {name: userName});
   Logger.log(`Offline Login success for user: ${userName} (${nameId || userName}) - dbUsername: ${databaseUserName}`);
   const notice = EndOfSupportStore.getEosMessageForVersion();
   if (notice) showEndOfSupport(app, notice);

@@ -73,7 +73,7 @@ function printError(error: ServerError | string, number = 1) {
   const dashes = '-'.repeat(17);
   console.error(`${dashes}Error number: ${number}${dashes}`);
   Logger.sensitive(message, 'Error message');
-  console.error(`Error stackTrace: ${stackTrace ?? 'none'}`);
+  Logger.sensitive(`Error stackTrace: ${stackTrace ?? 'none'}`);
   if (cause) printError(cause, number + 1);
   else console.error('Error cause: none');
 }
