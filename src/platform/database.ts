@@ -9,7 +9,7 @@ type Row = Record<string, unknown>;
 export const REMOVE = Symbol('remove');
 type Schema = readonly ((database: IDBPDatabase) => void)[];
 
-/** Rows written before the page may answer: some ten milliseconds on a slow tablet. */
+/** Rows written before the page may answer. */
 const SLICE = 100;
 
 /** One connection for each database, shared by all that use it. */
