@@ -153,7 +153,7 @@ function Pain() {
         aria-label={label}
         onChange={event => save(event.target.valueAsNumber)}
         // No pain at all is a finding too, but a slider that stands at 0 tells of no change.
-        onClick={event => save(event.currentTarget.valueAsNumber)}
+        onPointerUp={event => save(event.currentTarget.valueAsNumber)}
       />
       <span>10</span>
       <button

@@ -1,25 +1,6 @@
-import type {Page} from 'playwright-core';
 import {expect} from 'vitest';
 import {pathOf, picture, type Size, see, signIn, sizes, test, type Visit} from './browser';
-
-const press = (page: Page, name: string) => page.getByRole('button', {name, exact: true}).tap();
-const KEYS: Record<string, string> = {
-  ...{0: 'NumberZero', 1: 'NumberOne', 2: 'NumberTwo', 3: 'NumberThree', 4: 'NumberFour'},
-  ...{5: 'NumberFive', 6: 'NumberSix', 7: 'NumberSeven', 8: 'NumberEight', 9: 'NumberNine', '.': 'NumberDecimalPoint'},
-};
-/** Types on the application's own keys. */
-async function type(page: Page, field: string, value: string) {
-  await page.getByRole('button', {name: field}).first().tap();
-  for (const key of value) await page.getByTestId(KEYS[key] ?? key).tap();
-  await page.getByTestId('doneButton').tap();
-  await page.getByRole('dialog').waitFor({state: 'detached'});
-}
-async function pick(page: Page, field: string, option: string) {
-  await press(page, field);
-  await page.getByRole('dialog').getByText(option, {exact: true}).tap();
-  await page.getByRole('dialog').waitFor({state: 'detached'});
-}
-const shows = (page: Page, field: string, value: string) => see(page.getByRole('button', {name: `${field} ${value}`, exact: true}));
+import {pick, press, shows, type} from './typing';
 
 /** At the timeline of a new chart. */
 async function charting(open: (size: Size) => Promise<Visit>, size: Size) {
@@ -42,8 +23,6 @@ test.for(sizes)('vitals are typed on the pad, kept and opened again on a %s', as
   await see(page.getByTestId(/^vitals\/SET_SPO2\/\d+\/(mobile|tablet)$/).getByText('Must be <= 100'));
   await press(page, 'Clear SPO2');
   await pick(page, 'Eye Opening Response', 'Opens Eyes to Painful Stimulation');
-  await press(page, 'Pain Scale Use range');
-  await page.getByRole('slider').press('ArrowRight');
   await picture(page, `vitals-${size}`);
 
   await page.getByTestId('Save').tap();
@@ -51,13 +30,16 @@ test.for(sizes)('vitals are typed on the pad, kept and opened again on a %s', as
   await press(page, 'Ok');
   await type(page, 'Assessment time', '1421');
   await type(page, 'Assessment date', '061426');
+  // No pain at all, documented in the last moment.
+  await press(page, 'Pain Scale Use range');
+  await page.getByRole('slider').tap({position: {x: 4, y: 20}});
   await page.getByTestId('Save').tap();
 
   await page.getByText('120/80').tap();
   await shows(page, 'Systolic BP', '120');
   await shows(page, 'Assessment time', '14:21');
   await see(page.getByText('2: Opens Eyes to Painful Stimulation'));
-  expect(await page.getByRole('slider').inputValue()).toBe('1');
+  await see(page.getByText('Pain Scale 0'));
   await page.getByTestId('Back').tap();
   await page.getByTestId('AddVitals').tap();
   await press(page, 'Use last vitals');
