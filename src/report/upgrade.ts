@@ -68,7 +68,9 @@ export function upgradePcrVersion<R extends Stored>(report: R, target: string): 
       try {
         run(report);
       } catch (error) {
-        Logger.error(`Error executing schema upgrade rule ${name} ${error}`);
+        Logger.error(`Error executing schema upgrade rule ${name}`);
+        // The engine's message may quote the value that it stumbled over.
+        Logger.sensitive(String(error));
         throw error;
       }
     }

@@ -1,4 +1,4 @@
-import type {MaskAddress, MaskOperation, Operation} from './client';
+import type {MaskOperation, Operation} from './client';
 import {IGNORE_LOG_ENTRY} from './consoleCapture';
 import {type Parts, type Sanitizer, sanitizeVariable, shouldSanitize} from './sanitizers';
 
@@ -31,13 +31,9 @@ export function urlSanitizer(node: Sanitizer, address: string, quiet = false): s
     return url.href;
   } catch (error) {
     if (!quiet) warn('failure, in the urlSanitizer', error, node, address);
-    return String(address).replace(/[?#].*/s, '');
+    return address.replace(/[?#].*/s, '');
   }
 }
-export const browserSanitizer =
-  (node: () => Sanitizer): MaskAddress =>
-  address =>
-    urlSanitizer(node(), address, true);
 
 function maskedJson(node: Sanitizer, body: string, operation: Operation): string {
   try {
