@@ -73,4 +73,22 @@ export const tripInformationWatchers: readonly Watcher[] = [
       if (unit) put(tripInformation.do.SET_UNIT({...unit, stateIds}));
     },
   }),
+  // The details that usually go with an outcome; another outcome never keeps those of the last.
+  watcher({
+    name: 'setDispositionDefaults',
+    on: [tripInformation.do.SET_DISPOSITION],
+    run: ({state, put}) => {
+      const {tripInformation: trip, options, configurations} = state();
+      const lists = options.tripInformationOptions;
+      const detailed = configurations.serviceConfig.PR_NEMSIS35_DISPOSITION === 1;
+      const outcome = detailed && trip.disposition && lists.dispositionOptions.find(({id}) => id === trip.disposition?.id);
+      const usual = (list: Options, detail: string) => (outcome && list.find(({id}) => id === outcome[detail])) || null;
+      const reason = usual(lists.refusalReleaseReasonOptions, 'nemsis3_release_reason');
+      put(tripInformation.do.SET_UNIT_DISPOSITION(usual(lists.unitDispositionOptions, 'nemsis3_unit_dispo')));
+      put(tripInformation.do.SET_PATIENT_EVALUATION(usual(lists.patientEvaluationOptions, 'nemsis3_pt_eval')));
+      put(tripInformation.do.SET_CREW_DISPOSITION(usual(lists.crewDispositionOptions, 'nemsis3_crew_dispo')));
+      put(tripInformation.do.SET_TRANSPORT_DISPOSITION(usual(lists.transportDispositionOptions, 'nemsis3_transport_dispo')));
+      put(tripInformation.do.SET_REFUSAL_RELEASE_REASON(reason ? [reason] : []));
+    },
+  }),
 ];

@@ -1,0 +1,21 @@
+import type {Page} from 'playwright-core';
+import {see} from './browser';
+
+export const press = (page: Page, name: string) => page.getByRole('button', {name, exact: true}).tap();
+const KEYS: Record<string, string> = {
+  ...{0: 'NumberZero', 1: 'NumberOne', 2: 'NumberTwo', 3: 'NumberThree', 4: 'NumberFour'},
+  ...{5: 'NumberFive', 6: 'NumberSix', 7: 'NumberSeven', 8: 'NumberEight', 9: 'NumberNine', '.': 'NumberDecimalPoint'},
+};
+/** Types on the application's own keys. */
+export async function type(page: Page, field: string, value: string) {
+  await page.getByRole('button', {name: field}).first().tap();
+  for (const key of value) await page.getByTestId(KEYS[key] ?? key).tap();
+  await page.getByTestId('doneButton').tap();
+  await page.getByRole('dialog').waitFor({state: 'detached'});
+}
+export async function pick(page: Page, field: string, option: string) {
+  await press(page, field);
+  await page.getByRole('dialog').getByText(option, {exact: true}).tap();
+  await page.getByRole('dialog').waitFor({state: 'detached'});
+}
+export const shows = (page: Page, field: string, value: string) => see(page.getByRole('button', {name: `${field} ${value}`, exact: true}));

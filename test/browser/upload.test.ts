@@ -1,0 +1,79 @@
+import type {Page} from 'playwright-core';
+import {expect} from 'vitest';
+import {picture, type Size, see, signIn, sizes, test, type Visit} from './browser';
+import {press, shows, type} from './typing';
+
+const UPLOAD = '/api/DataMapping/pcr-to-oracle';
+const uploadButton = (page: Page) => page.getByRole('button', {name: 'Upload Chart'});
+
+/** At a new chart that lacks nothing but, when told so, its times. */
+async function charting(open: (size: Size) => Promise<Visit>, size: Size, complete = true) {
+  const visit = await open(size);
+  const {page} = visit;
+  await signIn(page);
+  await see(page.getByText('Demoson, Alex'));
+  await press(page, 'Next');
+  await press(page, 'Create Chart');
+  if (complete) await stampTimes(page);
+  return visit;
+}
+async function stampTimes(page: Page) {
+  await page.getByTestId('Times').tap();
+  for (const point of ['On Scene', 'At Patient']) await press(page, `${point}: add current time`);
+}
+
+test.for(sizes)('errors lead to their fields, that of an entry to its own, on a %s', async (size, {open}) => {
+  const {page} = await charting(open, size, false);
+  await page.getByText('Timeline').tap();
+  await page.getByTestId('AddVitals').tap();
+  await press(page, 'Assessment: add current time');
+  await type(page, 'Heart Rate', '301');
+  await page.getByTestId('Save').tap();
+  await page.getByTestId('Share').tap();
+  await see(page.getByRole('heading', {name: 'Vitals 1'}));
+  expect(await page.locator('.section-title').allTextContents()).toEqual(['Required2', 'Vitals1']);
+  expect(await uploadButton(page).isDisabled()).toBe(true);
+  await picture(page, `upload-${size}`);
+
+  await page.getByRole('link', {name: 'Heart Rate'}).tap();
+  await shows(page, 'Heart Rate', '301');
+  await page.getByTestId('Share').tap();
+  await page.getByRole('link', {name: 'On Scene Time'}).tap();
+  await stampTimes(page);
+  await page.getByTestId('Share').tap();
+  await uploadButton(page).tap();
+  await see(page.getByText('Are you sure you want to continue?'));
+  await press(page, 'Cancel');
+});
+
+test('a reply lost on the way: the chart stays, and goes again under the same number', async ({open}) => {
+  const {page, service} = await charting(open, 'phone');
+  await page.getByTestId('Share').tap();
+  service.faults.set(UPLOAD, 'cut');
+  await uploadButton(page).tap();
+  await see(page.getByText('PCR Upload failure.'));
+  await see(page.getByText(/^Unable to contact the server/));
+  await picture(page, 'upload-failed-phone');
+  // The browser itself may have sent it several times.
+  const received = service.uploads.length;
+  expect(received).toBeGreaterThan(0);
+  service.faults.clear();
+  await uploadButton(page).tap();
+  await see(page.getByText('This chart has been successfully uploaded.'));
+  expect(service.uploads.map(({prid}) => prid)).toEqual(Array(received + 1).fill('500001'));
+});
+
+test('the crew may leave during an upload; opened again the chart says that it is on its way', async ({open}) => {
+  const {page, service} = await charting(open, 'phone');
+  await page.getByTestId('Share').tap();
+  service.faults.set(UPLOAD, 'hang');
+  await uploadButton(page).tap();
+  await see(page.getByText('Uploading chart'));
+  await picture(page, 'uploading-phone');
+  await page.getByTestId('Chart').tap();
+  await press(page, 'Close');
+  await page.locator('button.report').tap();
+  await page.getByTestId('Share').tap();
+  await see(page.getByText('Uploading chart'));
+  expect(await uploadButton(page).isDisabled()).toBe(true);
+});
