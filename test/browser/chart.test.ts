@@ -1,0 +1,72 @@
+import type {Page} from 'playwright-core';
+import {expect} from 'vitest';
+import {pathOf, picture, type Size, see, signIn, sizes, test, type Visit} from './browser';
+
+const press = (page: Page, name: string) => page.getByRole('button', {name, exact: true}).click();
+const hub = (page: Page) => page.getByRole('link', {name: /^Timeline/});
+const charts = (page: Page) => page.locator('button.report');
+
+async function toCharts(page: Page) {
+  await signIn(page);
+  await see(page.getByText('Demoson, Alex'));
+  await press(page, 'Next');
+  await see(page.getByText('Shift Setup Complete'));
+}
+/** A chart of an earlier shift on the device, as another version left it. */
+const storeChart = (page: Page, sections: object) =>
+  page.evaluate(
+    sections =>
+      new Promise<void>((done, failed) => {
+        const opening = indexedDB.open('nelv_vyn_17');
+        opening.onerror = failed;
+        opening.onsuccess = () => {
+          const change = opening.result.transaction('pcrDocs', 'readwrite');
+          const row = {pcrId: '20000000', createdBy: '1001', createDateTime: 0};
+          const report = {...row, createDateTime: '2026-06-14T10:00:00.000Z', status: 'Incomplete', ...sections};
+          change.objectStore('pcrDocs').put({...row, data: JSON.stringify(report)});
+          change.oncomplete = () => done();
+        };
+      }),
+    sections,
+  );
+
+const open = async (open: (size: Size) => Promise<Visit>, size: Size) => {
+  const {page} = await open(size);
+  await toCharts(page);
+  return page;
+};
+
+test.for(sizes)('a chart is created, closed, opened again, and there after a reload on a %s', async (size, {open: visit}) => {
+  const page = await open(visit, size);
+  await press(page, 'Create Chart');
+  await see(hub(page));
+  expect(await page.getByRole('link', {name: 'Chart', exact: true}).getAttribute('aria-current')).toBe('page');
+  await picture(page, `chart-${size}`);
+  await press(page, 'Close');
+  await charts(page).click();
+  await see(hub(page));
+  await page.reload();
+  await toCharts(page);
+  expect(await charts(page).count()).toBe(1);
+  await charts(page).click();
+  await see(hub(page));
+  // After Close the browser's way back finds no chart to type into.
+  await press(page, 'Close');
+  await see(charts(page));
+  await page.goBack();
+  await see(charts(page));
+  expect(pathOf(page)).toBe('/home');
+});
+
+test('a chart of a later version is not opened, and offers nothing to type into', async ({open: visit}) => {
+  const page = await open(visit, 'phone');
+  await storeChart(page, {version: '12.0', patient: {patientDemographics: {firstName: 'Jo', lastName: 'Whitcombe'}}});
+  await press(page, 'Create Chart');
+  await see(hub(page));
+  await press(page, 'Close');
+  await page.getByText('Jo Whitcombe').click();
+  await see(page.getByText('Failed to upgrade to the latest version of PCR.'));
+  expect(await page.locator('.tab-bar a[href]').count()).toBe(0);
+  await press(page, 'Close');
+  await see(page.getByText('Jo Whitcombe'));
+});
