@@ -1,4 +1,5 @@
 import type {ComponentType} from 'react';
+import {Redirect} from 'wouter';
 import {LoginPage} from './platform/LoginPage';
 import {lazyPage} from './platform/lazyPage';
 import {AppRoutes, TabRoutes} from './platform/routes';
@@ -14,6 +15,7 @@ export interface PageRow {
   readonly chartTab?: boolean;
 }
 
+const redirect = (to: string) => () => <Redirect to={to} replace />;
 const procedurePage = lazyPage(() => import('./procedures/ProcedurePage'));
 
 /** Every page of the application; those under "/tabs/" are shown in the frame of the open report. */
@@ -28,7 +30,14 @@ export const pages: readonly PageRow[] = [
   {path: AppRoutes.DEMO_ROUTE, page: lazyPage(() => import('./platform/DemoPage'))},
   {path: AppRoutes.TABS_ROUTE, page: lazyPage(() => import('./platform/ChartTabsPage')), secure: true},
   {path: TabRoutes.CHART_ROUTE, page: lazyPage(() => import('./report/FullChartPage')), chartTab: true},
+  {path: TabRoutes.TIMELINE_TAB, page: lazyPage(() => import('./report/TimelinePage')), chartTab: true},
+  {path: TabRoutes.TIMES_TAB, page: lazyPage(() => import('./report/TimesPage'))},
   {path: TabRoutes.VITALS_TAB, page: lazyPage(() => import('./report/VitalsPage')), chartTab: true},
+  {path: TabRoutes.SHARE_TAB, page: lazyPage(() => import('./signing/SharePage'))},
+  // The rules of services name these.
+  {path: '/tabs/intubation', page: redirect(TabRoutes.INTUBATION_PROCEDURE)},
+  {path: '/tabs/titrate', page: redirect(TabRoutes.TITRATE_PROCEDURE)},
+  {path: '/tabs/patientImmunizations', page: redirect(TabRoutes.PATIENT_DEMOGRAPHICS)},
   {path: TabRoutes.TIMELINE_ACTIONS_SEARCH, page: lazyPage(() => import('./procedures/TimelineActionsChooser')), chartTab: true},
   ...procedures.map(({kind}) => ({path: kind.route, page: procedurePage, chartTab: true})),
 ];

@@ -15,7 +15,7 @@ import {TextField} from './TextField';
 import {TimesRow} from './TimesRow';
 
 interface Keyed {
-  readonly key: string;
+  readonly key?: string;
 }
 interface FieldProps {
   readonly form: Form<Keyed>;
@@ -79,11 +79,11 @@ function Input(props: FieldProps) {
 }
 
 function Times({form, row, date}: FieldProps & {readonly date: NonNullable<FormField<Keyed>['date']>}) {
-  const time: string = useValue(state => form.record(state)[row.field]);
-  const day: string = useValue(state => form.record(state)[date.field]);
+  const time = useValue(state => form.record(state)[row.field]) ?? '';
+  const day = useValue(state => form.record(state)[date.field]) ?? '';
   const disabled = useValue(state => row.disabled?.(form.record(state)) ?? false);
-  const timeError = useError({form, row}, row.set, messageOf(TIME, time, useSeconds()));
-  const dateError = useError({form, row}, date.set, messageOf(DATE, day, false));
+  const timeError = useError({form, row}, row.set, messageOf(row.check ?? TIME, time, useSeconds()));
+  const dateError = useError({form, row}, date.set, messageOf(date.check ?? DATE, day, false));
   const dispatch = useChange(form);
   const set = (part: 'time' | 'date', value: string) => (part === 'time' ? row.set : date.set)(value as never);
   return (
@@ -108,10 +108,10 @@ interface FormFieldsProps<R> {
   readonly rows: readonly FormField<R>[];
 }
 /** The fields of some rows, for a grid that may hold others too. */
-export const FormFields = <R extends Keyed>({form, rows}: FormFieldsProps<R>) =>
+export const FormFields = <R extends object>({form, rows}: FormFieldsProps<R>) =>
   rows.map(row => <Field key={row.set.type} form={form as never} row={row as never} />);
 
-export const FieldGrid = <R extends Keyed>(fields: FormFieldsProps<R>) => (
+export const FieldGrid = <R extends object>(fields: FormFieldsProps<R>) => (
   <div className="field-grid">
     <FormFields {...fields} />
   </div>

@@ -9,6 +9,8 @@ interface Bound<R> {
   readonly field: keyof R & string;
   /** Rules and messages name the field by this action's type. */
   readonly set: Creator<[value: never]>;
+  /** Times and dates have one of their own. */
+  readonly check?: Check;
 }
 /** A field of a form as a row: the control is drawn straight from the record and dispatches the field's setter. */
 export interface FormField<R> extends Bound<R> {
@@ -29,7 +31,6 @@ export interface FormField<R> extends Bound<R> {
   readonly lines?: number;
   /** What goes with the time of the control "times". */
   readonly date?: Bound<R>;
-  readonly check?: Check;
   /** Shows what rules say while it is typed, not what they say after a save. */
   readonly atOnce?: boolean;
   readonly phi?: boolean;

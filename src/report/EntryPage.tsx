@@ -29,7 +29,10 @@ export function EntryPage({id, title, mayLeave, back, onLeave, children}: EntryP
     if (mayLeave()) way();
     else put(showAlert({header: '', subHeader: '', message: 'Date / Time is required', buttons: [{text: 'Ok'}]}));
   };
-  useLeave(onLeave);
+  useLeave(() => {
+    onLeave();
+    put(timeline.do.SET_PROCEDURE_LOADER(false));
+  });
   return (
     <div className="page" id={id}>
       <header>
@@ -41,10 +44,7 @@ export function EntryPage({id, title, mayLeave, back, onLeave, children}: EntryP
               icon={<ChevronLeft className="icon" />}
               label={text('common.buttons.Back')}
               testId="Back"
-              onClick={() => {
-                leave(back ?? toTimeline);
-                put(timeline.do.SET_PROCEDURE_LOADER(false));
-              }}
+              onClick={() => leave(back ?? toTimeline)}
             />
           }
           end={<ToolbarButton label={text('common.buttons.Save')} testId="Save" onClick={() => leave(toTimeline)} />}

@@ -1,27 +1,32 @@
+import {showsAdvanced} from '../dispatch/staffing';
+import {tripInformation} from '../dispatch/tripInformation';
 import {showAlert} from '../platform/failures';
 import type {PcrDocument} from '../platform/pcrStore';
 import {randomKey} from '../platform/randomKey';
+import {type Action, batch} from '../platform/slice';
 import {type Job, type Watcher, watcher} from '../platform/store';
 import {text} from '../resources/text';
 import type {State} from '../state';
 import {type Entry, type EntryKind, kindOfItem, linkedKind} from './entryKinds';
+import {openReportId} from './home';
 import {entriesOf, type Linked, type Patient, patientOf, withPatient} from './patient';
 import {isPriorToArrival} from './priorToArrival';
 import {changeReport} from './saves';
-import {ptaFlag, type TimelineItem, timeline, upsert} from './timeline';
-import {callTimes, loadTimes, stampOf} from './times';
+import {actionsFor, byTime, ptaFlag, type TimelineItem, timeline, upsert} from './timeline';
+import {callTimes, settersOf, stampOf} from './times';
 
 /** The report with an entry and its timeline item, both new or in their old places. */
 export function withEntry(report: PcrDocument, kind: EntryKind, entry: Entry, item?: TimelineItem): PcrDocument {
   const patient = patientOf(report);
   return withPatient(report, {
     [kind.list]: upsert(entriesOf(patient, kind), entry),
-    ...(item ? {timelineItems: upsert(patient.timelineItems, item)} : {}),
+    ...(item ? {timelineItems: byTime(upsert(patient.timelineItems, item))} : {}),
   });
 }
-/** Shows the timeline as the report holds it. */
-export const showTimeline = (report: PcrDocument, {put}: Pick<Job, 'put'>) =>
-  put(timeline.do.SET_ACTIVITY_LOG({items: patientOf(report).timelineItems ?? []}));
+/** Shows the timeline as the report holds it, while it is the open one. */
+export function showTimeline(report: PcrDocument, {state, put}: Pick<Job, 'state' | 'put'>) {
+  if (openReportId(state()) === report.pcrId) put(timeline.do.SET_ACTIVITY_LOG({items: patientOf(report).timelineItems ?? []}));
+}
 
 const changeEntry = (patient: Patient, kind: EntryKind | undefined, key: string, change: Partial<Entry>): Patient =>
   kind && entriesOf(patient, kind).some(entry => entry.key === key)
@@ -58,69 +63,72 @@ function unlinkVitals(patient: Patient, deleted: string): Patient {
 
 const without = <T extends {readonly key: string}>(list: readonly T[] | undefined, key: string) =>
   (list ?? []).filter(row => row.key !== key);
+const withoutEntry = (patient: Patient, kind: EntryKind, key: string): Patient => ({
+  ...patient,
+  timelineItems: without(patient.timelineItems, key),
+  [kind.list]: without(entriesOf(patient, kind), key),
+});
 
-/** The report without an item and what it stands for; the same report when it stands for nothing that can be deleted. */
-export function withoutItem(report: PcrDocument, item: TimelineItem): PcrDocument {
+/** The report without an item, its entry and what goes with that; the same report when the item stands for no entry. */
+function withoutItem(report: PcrDocument, item: TimelineItem): PcrDocument {
   const kind = kindOfItem(item.rowActionType);
-  const point = item.rowActionType === 'timeline/SET_TIMES_ITEM' ? callTimes.find(point => stampOf(point) === item.key) : undefined;
-  const found = patientOf(report);
-  let patient: Patient = {...found, timelineItems: without(found.timelineItems, item.key)};
-  if (point) {
-    const times = report.times && {...report.times, [`${point.stem}Time`]: '', [`${point.stem}Date`]: ''};
-    return withPatient({...report, times}, patient);
-  }
   if (!kind) return report;
-  patient = {...patient, [kind.list]: without(entriesOf(patient, kind), item.key)};
+  const before = patientOf(report);
+  const patient = withoutEntry(before, kind, item.key);
+  if (!entriesOf(before, kind).some(({key}) => key === item.key)) return withPatient(report, patient);
   if (kind.type !== 'Vitals') return withPatient(report, item.isEkgImport ? unlinkVitals(patient, item.key) : patient);
   const linked = linkedKind(item.vsAction);
-  const key = item.clientEventId;
-  if (linked && key)
-    patient = {...patient, timelineItems: without(patient.timelineItems, key), [linked.list]: without(entriesOf(patient, linked), key)};
-  return withPatient(report, patient);
+  return withPatient(report, linked && item.clientEventId ? withoutEntry(patient, linked, item.clientEventId) : patient);
 }
 
-/** The report with an item, its record and what is linked to it at another date and time. */
-export function withMovedItem(report: PcrDocument, moved: TimelineItem, seconds: boolean): PcrDocument {
+/** The keys of an item and of the procedure that belongs to it. */
+const keysOf = ({key, vsAction, clientEventId}: TimelineItem) => (vsAction && clientEventId ? [key, clientEventId] : [key]);
+
+/** The report with an item, its entry and what is linked to it at another date and time. */
+function withMovedItem(report: PcrDocument, moved: TimelineItem, seconds: boolean): PcrDocument {
   const {labelHeader: time, subHeader: date} = moved;
   const times = {atPatientDate: '', atPatientTime: '', onSceneDate: '', onSceneTime: '', ...(report.times as Partial<State['times']>)};
   const known = times.atPatientDate || times.onSceneDate;
   const pta = known ? isPriorToArrival(times, {date, time}, seconds) === true : Boolean(moved.labelHeaderFlag);
-  const keys = [moved.key, ...(moved.vsAction && moved.clientEventId ? [moved.clientEventId] : [])];
   const move = (patient: Patient, key: string): Patient => {
     const item = patient.timelineItems?.find(item => item.key === key);
     if (!item) return patient;
     const placed = changeItem(patient, key, {date: moved.date, labelHeader: time, subHeader: date, labelHeaderFlag: ptaFlag(pta)});
     return changeEntry(placed, kindOfItem(item.rowActionType), key, {date, time, pta});
   };
-  return withPatient(report, keys.reduce(move, patientOf(report)));
+  const patient = keysOf(moved).reduce(move, patientOf(report));
+  return withPatient(report, {...patient, timelineItems: byTime(patient.timelineItems ?? [])});
 }
 
-async function deleteTimelineItem(job: Job<{readonly type: string; readonly payload: TimelineItem}>) {
-  const {
-    action: {payload: item},
-    at,
-    put,
-  } = job;
-  const linked = item.rowActionType === 'timeline/SET_VITAL_ITEM' && item.clientEventId && item.vsAction;
-  if (linked && !at.timeline.deleteParentVitals) {
+async function deleteTimelineItem(job: Job<{readonly payload: TimelineItem; readonly linkedToo?: boolean} & Action>) {
+  const {payload: item, linkedToo} = job.action;
+  if (item.itemType === 'Vitals' && keysOf(item).length > 1 && !linkedToo) {
     // The item asked about stays with the question, whatever is tapped meanwhile.
-    const handler = () => {
-      put(timeline.do.SET_DELETE_PARENT_VITALS(true));
-      put(timeline.do.DELETE_TIMELINE_ITEM({payload: item}));
-    };
+    const handler = () => job.put(timeline.do.DELETE_TIMELINE_ITEM({payload: item, linkedToo: true}));
     const buttons = [{text: text('common.buttons.No')}, {text: text('common.buttons.Yes'), handler}];
-    put(showAlert({header: '', subHeader: '', message: text('timeline.deleteWarning'), buttons}));
+    job.put(showAlert({header: '', subHeader: '', message: text('timeline.deleteWarning'), buttons}));
     return;
   }
-  if (at.timeline.deleteParentVitals) put(timeline.do.SET_DELETE_PARENT_VITALS(false));
   const report = await changeReport(job, 'deleteTimelineItem', report => withoutItem(report, item), item.key);
-  if (!report) return;
-  showTimeline(report, job);
-  if (item.rowActionType === 'timeline/SET_TIMES_ITEM') for (const load of loadTimes(report)) put(load);
+  if (report) showTimeline(report, job);
 }
 
 export const entryWatchers: readonly Watcher[] = [
   watcher({name: 'deleteTimelineItem', on: [timeline.do.DELETE_TIMELINE_ITEM], lock: true, run: deleteTimelineItem}),
+  watcher({
+    name: 'deleteCallTime',
+    on: [timeline.do.DELETE_TIMELINE_ITEM],
+    run: ({action, put}) => {
+      const point = callTimes.find(point => stampOf(point) === action.payload.key);
+      // Its item goes with the save that this starts.
+      if (point) put(batch([settersOf(point).time(''), settersOf(point).date('')]));
+    },
+  }),
+  watcher({
+    name: 'filterActionsListOptions',
+    on: [tripInformation.do.SET_TRIP_INFORMATION, tripInformation.do.SET_STAFFING_LEVEL],
+    run: ({state, put}) => put(timeline.do.SET_ACTIONS_LIST(actionsFor(state().timeline.actionsList, showsAdvanced(state())))),
+  }),
   watcher({
     name: 'setEditedItem',
     on: [timeline.do.SET_EDITED_ITEM],
@@ -131,8 +139,7 @@ export const entryWatchers: readonly Watcher[] = [
       const seconds = Boolean(job.at.configurations.serviceConfig.DISPLAY_SECONDS);
       const report = await changeReport(job, 'setEditedItem', report => withMovedItem(report, item, seconds), item.key);
       if (!report) return;
-      const keys = [item.key, ...(item.vsAction && item.clientEventId ? [item.clientEventId] : [])];
-      job.put(timeline.do.SET_EDITED_KEYS([...job.state().timeline.editedKeys, ...keys]));
+      job.put(timeline.do.SET_EDITED_KEYS([...job.state().timeline.editedKeys, ...keysOf(item)]));
       showTimeline(report, job);
     },
   }),

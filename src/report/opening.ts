@@ -15,17 +15,18 @@ export const opening = (kind: EntryKind, load: (entry: Entry) => Action): Watche
     name: camel(kind.opener),
     on: [{type: `timeline/${kind.opener}`} as Creator<[{payload: TimelineItem}], {payload: TimelineItem}>],
     lock: true,
-    run: async ({action, at, state, put}) => {
-      const {key, labelHeader} = action.payload;
+    run: async ({action: {payload: item}, at, state, put}) => {
+      /** Its page may have been left meanwhile, or another item tapped. */
+      const isAwaited = () => state().timeline.procedureLoader && state().timeline.selectedItem === item;
       try {
         const pcrId = openReportId(at);
         const report = pcrId ? await new PcrStore(at.user.serviceId).getPCR(pcrId) : undefined;
-        if (!report || openReportId(state()) !== pcrId) return;
-        const entry = entriesOf(patientOf(report), kind).find(entry => entry.key === key);
-        if (entry) put(load({...entry, time: labelHeader || entry.time}));
-        else put(pcr.do.THROW_PCR_EXCEPTION(`${kind.type === 'Vitals' ? 'vital' : kind.type} state not found for key ${key}`));
+        if (!report || !isAwaited()) return;
+        const entry = entriesOf(patientOf(report), kind).find(({key}) => key === item.key);
+        if (entry) put(load({...entry, time: item.labelHeader || entry.time}));
+        else put(pcr.do.THROW_PCR_EXCEPTION(`${kind.type === 'Vitals' ? 'vital' : kind.type} state not found for key ${item.key}`));
       } finally {
-        put(timeline.do.SET_PROCEDURE_LOADER(false));
+        if (isAwaited()) put(timeline.do.SET_PROCEDURE_LOADER(false));
       }
     },
   });

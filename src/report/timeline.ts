@@ -54,21 +54,20 @@ export const upsert = <T extends {readonly key: string}>(list: readonly T[] | un
   return place < 0 ? [...(list ?? []), entry] : (list ?? []).with(place, entry);
 };
 
+const instant = ({date}: TimelineItem) => Date.parse(date) || 0;
+/** The order in which reports hold their items. */
+export const byTime = (items: Items): Items => [...items].sort((a, b) => instant(a) - instant(b));
+
 /**
  * The order in which items are shown: by time. What came from the monitor with a vitals row follows that row,
  * whatever its own time; when the row is gone it stands at its own.
  */
 export function sortTimelineItems(items: Items): Items {
-  const sorted = [...items].sort((a, b) => (Date.parse(a.date) || 0) - (Date.parse(b.date) || 0));
-  const linked = ({itemType, clientEventId, vsAction, isEkgImport}: TimelineItem) =>
-    isEkgImport && itemType === 'Vitals' && vsAction ? clientEventId : undefined;
-  const owned = new Set(sorted.map(linked).filter(id => id !== undefined));
-  const follows = (item: TimelineItem) => item.isEkgImport && item.itemType !== 'Vitals' && owned.has(item.key);
-  return sorted.flatMap(item => {
-    if (follows(item)) return [];
-    const id = linked(item);
-    return id === undefined ? [item] : [item, ...sorted.filter(other => other !== item && other.key === id)];
-  });
+  const sorted = byTime(items);
+  const follower = ({itemType, clientEventId, vsAction, isEkgImport}: TimelineItem) =>
+    isEkgImport && itemType === 'Vitals' && vsAction ? sorted.find(({key}) => key === clientEventId) : undefined;
+  const followers = new Set(sorted.map(follower));
+  return sorted.flatMap(item => (followers.has(item) ? [] : [item, follower(item) ?? []].flat()));
 }
 
 const FILTERS = {
@@ -96,31 +95,27 @@ export const TIMELINE_ACTIONS: readonly TimelineAction[] = kinds
   .sort((a, b) => a.id - b.id);
 const ALS_ONLY_ACTIONS = ['Drain', 'Titrate', 'Labs', 'Ventilator'];
 /** The kinds that a crew can add. Some need advanced staffing; offered again, they stand at the end. */
-export function actionsFor(actions: readonly TimelineAction[], als: boolean): readonly TimelineAction[] {
-  if (!als) return actions.filter(({name}) => !ALS_ONLY_ACTIONS.includes(name));
+export function actionsFor(actions: readonly TimelineAction[], advanced: boolean): readonly TimelineAction[] {
+  if (!advanced) return actions.filter(({name}) => !ALS_ONLY_ACTIONS.includes(name));
   const missing = ALS_ONLY_ACTIONS.filter(name => !actions.some(action => action.name === name));
   return [...actions, ...missing.flatMap(name => TIMELINE_ACTIONS.filter(action => action.name === name))];
 }
 
 const initial = {
-  segment: 'Timeline',
-  showCameraModal: false,
-  showMonitorModal: false,
+  segment: 'Timeline' as 'Timeline' | 'Summary',
   showClearFiltersButton: false,
-  imgSource: '',
-  vitalItem: null as TimelineItem | null,
   items: [] as Items,
+  /** What the list shows, in its order. */
   filteredItems: undefined as Items | undefined,
   actionsList: TIMELINE_ACTIONS,
+  /** The item last tapped, deleted or moved. */
   selectedItem: null as TimelineItem | null,
   filterChips: [] as readonly TimelineFilterChip[],
-  selectedFilterChipType: '',
+  /** The entry of the tapped item is on its way into its slice. */
   procedureLoader: false,
-  deleteVitalsPrompt: false,
-  deleteParentVitals: false,
   isEditMode: false,
+  /** The items moved since edit mode began. */
   editedKeys: [] as readonly string[],
-  ptaToSync: false,
 };
 type Timeline = typeof initial;
 interface Tapped {
@@ -152,14 +147,15 @@ const toggle = (timeline: Timeline, {type}: {readonly type?: string}): Timeline 
 
 export const timeline = slice('timeline', initial, e => {
   const tapped = e.run<Tapped>((state, {payload}) => ({...state, selectedItem: payload}));
-  const openers = Object.fromEntries(kinds.filter(({type}) => type !== 'Vitals').map(({opener}) => [opener, tapped]));
+  const opening = e.run<Tapped>((state, {payload}) => ({...state, selectedItem: payload, procedureLoader: true}));
+  const openers = Object.fromEntries(kinds.map(({opener}) => [opener, opening]));
   const filters = Object.fromEntries(Object.values(FILTERS).map(type => [type, e.run(toggle)]));
   return {
-    ...(openers as Record<Exclude<(typeof ENTRY_KINDS)[number]['opener'], 'SET_VITAL_ITEM'>, typeof tapped>),
+    ...(openers as Record<(typeof ENTRY_KINDS)[number]['opener'], typeof opening>),
     ...(filters as Record<(typeof FILTERS)[TimelineItemType], ReturnType<typeof e.run<object>>>),
-    SET_VITAL_ITEM: e.run<Tapped>((state, {payload}) => ({...state, vitalItem: payload})),
     SET_TIMES_ITEM: tapped,
-    DELETE_TIMELINE_ITEM: tapped,
+    /** `linkedToo`: the crew knows that the procedure of the same monitor event goes with the vitals. */
+    DELETE_TIMELINE_ITEM: e.run((state, {payload}: Tapped & {readonly linkedToo?: boolean}) => ({...state, selectedItem: payload})),
     SET_EDITED_ITEM: tapped,
     CLEAR_FILTERS: e.run(state =>
       filtered(
@@ -172,9 +168,6 @@ export const timeline = slice('timeline', initial, e => {
     ADD_TO_ACTIVITY_LOG: e.run((state, {item}: {readonly item: TimelineItem}) => ({...state, items: [...state.items, item]})),
     SET_IS_EDIT_MODE: e.set('isEditMode', {editedKeys: []}),
     RESET_TIMELINE_STATE: e.reset(),
-    'procedure/SYNC_PTA_WITH_PARENT_VITALS': e.run((state, {ptaToSync}: {readonly ptaToSync: boolean; readonly key: string}) => ({
-      ...state,
-      ptaToSync,
-    })),
+    'procedure/SYNC_PTA_WITH_PARENT_VITALS': e.event<{readonly ptaToSync: boolean; readonly key: string}>(),
   };
 });

@@ -4,7 +4,7 @@ import type {Watcher} from '../platform/store';
 import {instantText} from './instant';
 import {patientOf, withPatient} from './patient';
 import {saving} from './saves';
-import {type TimelineItem, timeline, upsert} from './timeline';
+import {byTime, type TimelineItem, timeline, upsert} from './timeline';
 
 /** A point of the call, in the order of the times page. */
 interface CallTime {
@@ -16,13 +16,15 @@ interface CallTime {
   readonly id?: string;
   /** The last of a group of rows. */
   readonly ends?: boolean;
+  /** Whatever is typed is taken, but where the service documents seconds. */
+  readonly unchecked?: boolean;
 }
 export const CALL_TIMES = [
   {stem: 'onset', type: 'ONSET', label: 'Onset'},
   {stem: 'received', type: 'RECEIVED', label: 'Received'},
   {stem: 'dispatchNotified', type: 'DISPATCH_NOTIFIED', label: 'Dispatch Notified'},
   {stem: 'standby', type: 'STANDBY', label: 'Standby', event: null},
-  {stem: 'dispatched', type: 'DISPATCHED', label: 'Dispatched'},
+  {stem: 'dispatched', type: 'DISPATCHED', label: 'Dispatched', unchecked: true},
   {stem: 'acknowledged', type: 'ACKNOWLEDGED', label: 'Acknowledged'},
   {stem: 'enRoute', type: 'EN_ROUTE', label: 'En Route', id: 'times-enroute'},
   {stem: 'staging', type: 'STAGING', label: 'Staging', ends: true},
@@ -57,7 +59,6 @@ const initial = Object.fromEntries([
 export const times = slice('times', initial, e => ({
   LOAD_TIMES: e.merge('times'),
   RESET_TIMES_STATE: e.reset(),
-  GET_TIMES: e.event(),
   ...(Object.fromEntries(
     callTimes.flatMap(point => {
       const {stem, type} = point;
@@ -85,7 +86,7 @@ export const settersOf = ({type}: CallTime) => ({
 });
 
 /** The timeline with one item for each call time that is known. */
-export function withTimes(items: readonly TimelineItem[], times: CallTimes): readonly TimelineItem[] {
+function withTimes(items: readonly TimelineItem[], times: CallTimes): readonly TimelineItem[] {
   const points = [...stored.slice(0, -1).reverse(), ...stored.slice(-1)].filter(point => point.event !== null);
   return points.reduce((all, point) => {
     const time = times[`${point.stem}Time`];
@@ -117,7 +118,8 @@ export const timesWatchers: readonly Watcher[] = [
   saving({
     name: 'saveTimes',
     on: callTimes.flatMap(point => [settersOf(point).time, settersOf(point).date, creators[stampOf(point)] as SetText]),
-    write: (report, {times}) => withPatient({...report, times}, {timelineItems: withTimes(patientOf(report).timelineItems ?? [], times)}),
+    write: (report, {times}) =>
+      withPatient({...report, times}, {timelineItems: byTime(withTimes(patientOf(report).timelineItems ?? [], times))}),
     after: (report, {put}) => put(timeline.do.SET_ACTIVITY_LOG({items: patientOf(report).timelineItems ?? []})),
   }),
 ];

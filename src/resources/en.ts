@@ -89,12 +89,22 @@ export const en = {
   },
   timeline: {
     Summary: 'Summary',
+    Timeline: 'Timeline',
+    addVitals: 'Add Vitals',
+    addAction: 'Add Action',
     deleteWarning: 'Deleting these vitals will delete associated actions as well. Do you wish to continue?',
     actions: 'Actions',
     Events: 'Events',
     tapToView: 'Tap each icon to view the source',
     SetEventTime: 'Set Event Time',
     ModifyEventTime: 'Modify Event Time',
+  },
+  times: {
+    pageTitle: 'Times',
+    dispatchTimes: 'Dispatch Times',
+    tapToAddTime: 'Tap to add time',
+    addCurrentTime: 'Add current time',
+    tapToAddDate: 'Tap to add date',
   },
   serviceSelection: {
     service: 'Select your service',

@@ -1,0 +1,90 @@
+import {ageUnit, ageValue, isValidNemsisDOB} from '../platform/dateTime';
+import {phiMark} from '../platform/PhiLabel';
+import {useValue} from '../platform/useApp';
+import type {PicklistOption} from '../reference/picklistOption';
+import type {State} from '../state';
+import type {TimelineItem} from './timeline';
+
+interface Line {
+  readonly label: string;
+  readonly value: (state: State) => string | null | undefined;
+  /** Left out while it is empty. */
+  readonly optional?: boolean;
+}
+const nameOf = (option: PicklistOption | null | undefined) => option?.name ?? '';
+
+function age({patientDemographics: {dOB, age, ageUnit: unit}, options}: State) {
+  if (age || !dOB || !isValidNemsisDOB(dOB)) return `${age ?? ''} ${nameOf(unit)}`;
+  const unitId = ageUnit(dOB);
+  return `${ageValue(dOB)} ${nameOf(options.patientDemographicsOptions.ageUnitOptions.find(({id}) => id === unitId))}`;
+}
+function address({patientDemographics: {address1, address2, city, state, zipCode}}: State) {
+  const place = [address1, address2, city?.name ?? ''];
+  const area = [nameOf(state), zipCode];
+  if (![...place, ...area].some(Boolean)) return '';
+  return `${place.join(' ')}${place.some(Boolean) && area.some(Boolean) ? ',' : ''} ${area.join(' ')}`;
+}
+
+/** Readers of the report know this line with its blanks. */
+function readings(item: TimelineItem | undefined) {
+  if (!item?.keyValues) return '';
+  const values = item.keyValues.map(({key, value}, i) => `  ${key}  :  ${value || 'NA'}  ${i === 4 ? '' : ' , '}`);
+  return `${item.subHeader} ${item.labelHeader} , ${values.join('')}`;
+}
+const shownVitals = ({timeline}: State) => (timeline.filteredItems ?? []).filter(({itemType}) => itemType === 'Vitals');
+
+const SECTIONS: readonly {readonly title: string; readonly lines: readonly Line[]}[] = [
+  {
+    title: 'Patient Information',
+    lines: [
+      {label: 'Name', value: ({patientDemographics: {firstName, lastName}}) => `${firstName} ${lastName}`},
+      {label: 'DOB', value: ({patientDemographics}) => patientDemographics.dOB},
+      {label: 'Age', value: age},
+      {label: 'Patient Address', value: address, optional: true},
+      {label: 'Sex', value: ({patientDemographics}) => nameOf(patientDemographics.gender)},
+      {label: 'First Vital', value: state => readings(shownVitals(state)[0])},
+      {label: 'Last Vital', value: state => readings(shownVitals(state).slice(1).at(-1))},
+      {label: 'HPI', value: ({narrative}) => narrative.hpi},
+    ],
+  },
+  {
+    title: 'Trip Information',
+    lines: [
+      {label: 'Dispatch ID', value: ({tripInformation}) => tripInformation.dispatchID},
+      {label: 'Call Type', value: ({tripInformation}) => nameOf(tripInformation.patientCategory)},
+      {label: 'Priority', value: ({tripInformation}) => nameOf(tripInformation.dispatchPriority)},
+      {label: 'Dispatched As', value: ({tripInformation}) => nameOf(tripInformation.dispatchedAs)},
+      {label: 'Disposition', value: ({tripInformation}) => nameOf(tripInformation.disposition)},
+      {label: 'Status', value: ({home}) => home.pcr?.status as string | undefined},
+      {label: 'Company', value: ({user}) => user.serviceName},
+    ],
+  },
+];
+
+function SummaryLine({label, value, optional}: Line) {
+  const shown = useValue(value)?.trim();
+  return optional && !shown ? null : (
+    <li className="row">
+      <span>{label}:</span>
+      <span {...phiMark(true)}>
+        <b>{shown}</b>
+      </span>
+    </li>
+  );
+}
+
+/** The report on one page. */
+export function PcrSummary() {
+  const isOpen = useValue(({home}) => home.pcr !== null);
+  if (!isOpen) return <p className="empty">PCR Data issue!</p>;
+  return SECTIONS.map(({title, lines}) => (
+    <section key={title} className="section">
+      <h2 className="section-title">{title}</h2>
+      <ul className="list">
+        {lines.map(line => (
+          <SummaryLine key={line.label} {...line} />
+        ))}
+      </ul>
+    </section>
+  ));
+}
