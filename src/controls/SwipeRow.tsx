@@ -55,7 +55,8 @@ export function SwipeRow({children, label, name, onAction, disabled, testId}: Sw
   const onClickCapture = (event: MouseEvent) => {
     const swiped = press.current?.offset !== undefined;
     press.current = null;
-    if (!swiped && (!open || (event.target as Element).closest('.swipe-action'))) return;
+    const target = event.target as Element;
+    if (!swiped && (!open || target.closest('.swipe-action') || !row.current?.contains(target))) return;
     event.stopPropagation();
     event.preventDefault();
     if (!swiped) setOpen(false);
@@ -63,8 +64,9 @@ export function SwipeRow({children, label, name, onAction, disabled, testId}: Sw
   const slides = disabled
     ? {}
     : {
-        onPointerDown: ({clientX, clientY}: PointerEvent) => {
-          press.current = {x: clientX, y: clientY};
+        onPointerDown: ({clientX, clientY, target}: PointerEvent) => {
+          // React also reports presses in the lists that fields of this row have opened over the page.
+          press.current = row.current?.contains(target as Node) ? {x: clientX, y: clientY} : null;
         },
         onPointerMove,
         onPointerUp: onPointerEnd,

@@ -139,7 +139,21 @@ test('a row slides aside to its action under a finger, a mouse and the keyboard'
   await remove('Heparin').focus();
   await page.keyboard.press('Enter');
   await gone(row('Heparin'));
-  expect(await page.locator('.swipe-row').count()).toBe(1);
+  expect(await page.locator('.swipe-row').count()).toBe(2);
+});
+
+test('a list opened from a row that slides leaves the row in its place', async ({open}) => {
+  const page = await controls(open, 'tablet');
+  await page.getByTestId('Crew Member').click();
+  const option = await page.getByTestId('Option_2').boundingBox();
+  if (!option) throw Error('The list is not open.');
+  await page.mouse.move(option.x + 200, option.y + 10);
+  await page.mouse.down();
+  await page.mouse.move(option.x + 90, option.y + 10, {steps: 5});
+  await page.mouse.up();
+  await gone(page.getByRole('dialog'));
+  expect(await page.getByTestId('Crew Member').textContent()).toBe('Crew MemberCritical Care Paramedic');
+  expect(await page.locator('.swipe-row[data-open]').count()).toBe(0);
 });
 
 test('the way back to the top is offered once a page is scrolled', async ({open}) => {

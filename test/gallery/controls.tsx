@@ -107,6 +107,11 @@ function Rows() {
           </button>
         </SwipeRow>
       ))}
+      <SwipeRow label="Delete" name="crew member" onAction={() => {}}>
+        <div className="card">
+          <Single label="Crew Member" options={roles} />
+        </div>
+      </SwipeRow>
     </ul>
   );
 }
