@@ -3,12 +3,11 @@ import ChevronRight from 'lucide-react/icons/chevron-right';
 import CircleCheck from 'lucide-react/icons/circle-check';
 import FilePlusCorner from 'lucide-react/icons/file-plus-corner';
 import FilterX from 'lucide-react/icons/funnel-x';
-import {memo, useState, useSyncExternalStore} from 'react';
+import {memo, useEffect, useState, useSyncExternalStore} from 'react';
 import {ListEnd} from '../controls/ListEnd';
 import {Spinner} from '../controls/Spinner';
 import {SwipeRow} from '../controls/SwipeRow';
 import {Toolbar, ToolbarButton} from '../controls/Toolbar';
-import {pages} from '../pages';
 import {stripSeconds} from '../platform/dateTime';
 import {showAlert} from '../platform/failures';
 import {useGo, usePassed} from '../platform/navigation';
@@ -22,8 +21,6 @@ import {useApp, useValue} from '../platform/useApp';
 import {text} from '../resources/text';
 import {home} from './home';
 import {createChart, FILTERS, openChart} from './pcrDocument';
-
-const chartsOpen = pages.some(({path}) => path === TabRoutes.CHART_ROUTE);
 
 /** From here on a report stands in one line, as the stylesheet has it. */
 const wide = matchMedia('(width >= 44.5em)');
@@ -63,39 +60,30 @@ const ReportRow = memo(function ReportRow({report, withSeconds}: {readonly repor
   const go = useGo();
   const {status = '', times, patient} = report as PcrDocument & Listed;
   const {patientDemographics: person, tripInformation: trip} = patient ?? {};
-  const cells = (
-    <>
-      <span className="time">
-        <b>{stripSeconds(times?.dispatchedTime ?? '', withSeconds)}</b>
-        <small>{times?.dispatchedDate}</small>
-      </span>
-      <span className="place" {...phiMark(true)}>
-        {patient?.pickupAddress?.address}
-      </span>
-      <span className="nature">{trip?.patientCategory?.name}</span>
-      <b className="patient" {...phiMark(true)}>
-        {`${person?.firstName ?? ''} ${person?.lastName ?? ''}`.trim()}
-      </b>
-      <span className="unit">{trip?.unit?.name}</span>
-      <span className="status status-chip" data-status={STATUS_LOOK[status]}>
-        {status}
-      </span>
-    </>
-  );
   const open = () => {
     openChart(app, report);
     go(TabRoutes.CHART_ROUTE);
   };
   return (
     <SwipeRow label="Delete" name={times?.dispatchedTime} onAction={() => askToDelete(app, report.pcrId)}>
-      {chartsOpen ? (
-        <button type="button" className="row report" onClick={open}>
-          {cells}
-          <ChevronRight className="icon" />
-        </button>
-      ) : (
-        <div className="row report">{cells}</div>
-      )}
+      <button type="button" className="row report" onClick={open}>
+        <span className="time">
+          <b>{stripSeconds(times?.dispatchedTime ?? '', withSeconds)}</b>
+          <small>{times?.dispatchedDate}</small>
+        </span>
+        <span className="place" {...phiMark(true)}>
+          {patient?.pickupAddress?.address}
+        </span>
+        <span className="nature">{trip?.patientCategory?.name}</span>
+        <b className="patient" {...phiMark(true)}>
+          {`${person?.firstName ?? ''} ${person?.lastName ?? ''}`.trim()}
+        </b>
+        <span className="unit">{trip?.unit?.name}</span>
+        <span className="status status-chip" data-status={STATUS_LOOK[status]}>
+          {status}
+        </span>
+        <ChevronRight className="icon" />
+      </button>
     </SwipeRow>
   );
 });
@@ -168,6 +156,11 @@ export default function HomePage() {
   const serviceName = useValue(state => state.user.serviceName);
   const filterShown = useValue(state => state.home.hideComponent);
   const closing = useValue(state => state.home.isLoading);
+  useEffect(() => {
+    // Creating or opening a chart leads there.
+    void import('../platform/ChartTabsPage');
+    void import('./FullChartPage');
+  }, []);
   const create = () => {
     createChart(app);
     go(TabRoutes.CHART_ROUTE);
@@ -179,7 +172,7 @@ export default function HomePage() {
         <Toolbar
           title="Patient Charts"
           start={<ToolbarButton icon={<ChevronLeft className="icon" />} label="Back" onClick={() => go(AppRoutes.CREW_ROUTE)} />}
-          end={chartsOpen && <ToolbarButton icon={<FilePlusCorner className="icon" />} label="Create Chart" compact onClick={create} />}
+          end={<ToolbarButton icon={<FilePlusCorner className="icon" />} label="Create Chart" compact onClick={create} />}
         />
         {filterShown && <StatusFilter />}
       </header>

@@ -177,7 +177,7 @@ async function saveRuleErrors({at, state, put}: Job) {
     const header = 'Not saved';
     const message = 'Some changes could not be stored on this device.';
     const question = {header, subHeader: '', message, buttons: [{text: 'Stay'}, {text: 'Leave without them', handler: leave}]};
-    const news = {header, subHeader: '', message: `${message} Open the chart before again to keep them.`, buttons: [{text: 'Ok'}]};
+    const news = {header, subHeader: '', message: `${message} Open that chart again to keep them.`, buttons: [{text: 'Ok'}]};
     put(showAlert(closing() ? question : news));
     put(home.do.SET_IS_LOADING(false));
     return;
