@@ -59,6 +59,9 @@ describe('with a connection', () => {
     expect(await signIn(app, 'medic1', 'secret-1')).toBeUndefined();
     expect(app.state().apiErrorHandler).toMatchObject({showToast: true, errorMessage: expect.stringContaining(shown)});
     expect([app.state().login.loginFailed, app.state().user.userName]).toEqual([true, '']);
+    connect(ONE);
+    await signIn(app, 'medic1', 'secret-1');
+    expect([app.state().login.loginFailed, app.state().apiErrorHandler.showToast]).toEqual([false, false]);
   });
 
   test('of two services the last one touched is entered, and keeps its own documents and token', async () => {

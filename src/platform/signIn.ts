@@ -126,6 +126,8 @@ async function signInOffline(app: App, username: string, password: string): Prom
 
 /** Gives the page to go to; none when it failed, which has been shown then. */
 export async function signIn(app: App, username: string, password: string): Promise<'/serviceSelection' | '/crew' | undefined> {
+  // What the attempt before it met is no longer true.
+  app.put(batch([login.do.SET_LOGIN_FAILED(false), apiErrorHandler.do.RESET_API_ERROR_HANDLER()]));
   try {
     return await (device.online() ? signInOnline : signInOffline)(app, username, password);
   } catch (error) {
