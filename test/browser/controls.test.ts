@@ -183,3 +183,17 @@ test('a card with a switch opens and closes with it, not by its heading alone', 
   await card.getByRole('switch').tap();
   await card.getByText('None').waitFor({state: 'hidden'});
 });
+
+test('frequent options stand above the others on a lookup page', async ({open}) => {
+  const page = await controls(open, 'phone');
+  await page.getByRole('button', {name: 'Lookup'}).tap();
+  const lines = page.locator('.picker li');
+  await page.getByTestId('SearchBar').fill('paramedic');
+  expect(await lines.allTextContents()).toEqual(['Common', 'Critical Care Paramedic', 'Paramedic']);
+  await page.getByText('Paramedic', {exact: true}).tap();
+  expect(await page.locator('[aria-current]').allTextContents()).toEqual(['Paramedic']);
+  await page.getByTestId('SearchBar').fill('zz');
+  expect(await lines.allTextContents()).toEqual(['A-Z', 'No Results Found For "zz"']);
+  await page.getByTestId('BackSingleSelect').tap();
+  await see(page.getByRole('heading', {name: 'Controls'}));
+});
