@@ -9,6 +9,6 @@ const folder = 'test/gallery';
 export async function gallery(): Promise<string> {
   const outDir = mkdtempSync(join(tmpdir(), 'gallery-'));
   const input = readdirSync(folder).flatMap(file => (file.endsWith('.html') ? join(folder, file) : []));
-  await build({logLevel: 'warn', build: {outDir, emptyOutDir: true, rollupOptions: {input}}});
+  await build({logLevel: 'error', build: {outDir, emptyOutDir: true, rollupOptions: {input}}});
   return outDir;
 }
