@@ -2,7 +2,7 @@ import ChevronLeft from 'lucide-react/icons/chevron-left';
 import CircleX from 'lucide-react/icons/circle-x';
 import CloudUpload from 'lucide-react/icons/cloud-upload';
 import TriangleAlert from 'lucide-react/icons/triangle-exclamation-point';
-import {useEffect} from 'react';
+import {useLayoutEffect} from 'react';
 import {Link} from 'wouter';
 import {PcrTitleHeader} from '../controls/PcrTitleHeader';
 import {Spinner} from '../controls/Spinner';
@@ -121,7 +121,8 @@ export default function SharePage() {
   const checkFailed = useValue(state => state.rules.checkFailed);
   const hasErrors = useValue(state => state.rules.xsdErrors.length > 0);
   const incomplete = useValue(state => state.rules.xsdErrors.some(({priority}) => priority === 0));
-  useEffect(() => checkReport(app), [app]);
+  // Before the page is seen: the last check's result must not open the way.
+  useLayoutEffect(() => checkReport(app), [app]);
   const leave = () => {
     app.put(home.do.RESET_PCR());
     void cancelPendingNotifications();
@@ -149,7 +150,7 @@ export default function SharePage() {
           </button>
           {inProgress && (
             <p role="status">
-              <Spinner inline label={text('share.SubmittingChart')} /> {text('share.SubmittingChart')}
+              <span className="spinner" /> {text('share.SubmittingChart')}
             </p>
           )}
         </div>

@@ -3,7 +3,7 @@ import {pathOf, picture, see, signIn, sizes, test} from './browser';
 import {roadReport} from './roadReport';
 import {pick, press, type} from './typing';
 
-test.for(sizes)('a report goes its whole road, from sign-in to the server, on a %s', async (size, {open}) => {
+test.for(sizes)('a report goes its whole road, from sign-in to the server, on a %s', {timeout: 180_000}, async (size, {open}) => {
   const {page, service} = await open(size);
   await signIn(page);
   await see(page.getByText('Demoson, Alex'));

@@ -1,21 +1,18 @@
 import type {Page} from 'playwright-core';
 import {expect} from 'vitest';
-import {picture, type Size, see, signIn, sizes, test, type Visit} from './browser';
+import {picture, see, signIn, sizes, test} from './browser';
 import {press, shows, type} from './typing';
 
 const UPLOAD = '/api/DataMapping/pcr-to-oracle';
 const uploadButton = (page: Page) => page.getByRole('button', {name: 'Upload Chart'});
 
-/** At a new chart that lacks nothing but, when told so, its times. */
-async function charting(open: (size: Size) => Promise<Visit>, size: Size, complete = true) {
-  const visit = await open(size);
-  const {page} = visit;
+/** A new chart that lacks nothing but, when told so, its times. */
+async function createChart(page: Page, complete = true) {
   await signIn(page);
   await see(page.getByText('Demoson, Alex'));
   await press(page, 'Next');
   await press(page, 'Create Chart');
   if (complete) await stampTimes(page);
-  return visit;
 }
 async function stampTimes(page: Page) {
   await page.getByTestId('Times').tap();
@@ -23,7 +20,8 @@ async function stampTimes(page: Page) {
 }
 
 test.for(sizes)('errors lead to their fields, that of an entry to its own, on a %s', async (size, {open}) => {
-  const {page} = await charting(open, size, false);
+  const {page} = await open(size);
+  await createChart(page, false);
   await page.getByText('Timeline').tap();
   await page.getByTestId('AddVitals').tap();
   await press(page, 'Assessment: add current time');
@@ -47,7 +45,8 @@ test.for(sizes)('errors lead to their fields, that of an entry to its own, on a 
 });
 
 test('a reply lost on the way: the chart stays, and goes again under the same number', async ({open}) => {
-  const {page, service} = await charting(open, 'phone');
+  const {page, service} = await open('phone');
+  await createChart(page);
   await page.getByTestId('Share').tap();
   service.faults.set(UPLOAD, 'cut');
   await uploadButton(page).tap();
@@ -64,7 +63,8 @@ test('a reply lost on the way: the chart stays, and goes again under the same nu
 });
 
 test('the crew may leave during an upload; opened again the chart says that it is on its way', async ({open}) => {
-  const {page, service} = await charting(open, 'phone');
+  const {page, service} = await open('phone');
+  await createChart(page);
   await page.getByTestId('Share').tap();
   service.faults.set(UPLOAD, 'hang');
   await uploadButton(page).tap();
@@ -76,4 +76,23 @@ test('the crew may leave during an upload; opened again the chart says that it i
   await page.getByTestId('Share').tap();
   await see(page.getByText('Uploading chart'));
   expect(await uploadButton(page).isDisabled()).toBe(true);
+});
+
+test('a chart that could not be checked is not uploaded', async ({open}) => {
+  const {page, errors} = await open('phone');
+  await page.evaluate(() => {
+    const {instantiate, instantiateStreaming} = WebAssembly;
+    const broken = () => Promise.reject(Error('Out of memory'));
+    Object.assign(WebAssembly, {instantiate: broken, instantiateStreaming: broken});
+    addEventListener('repair', () => Object.assign(WebAssembly, {instantiate, instantiateStreaming}));
+  });
+  await createChart(page);
+  await page.getByTestId('Share').tap();
+  await see(page.getByText('The chart could not be checked'));
+  expect(await uploadButton(page).isDisabled()).toBe(true);
+  await page.evaluate(() => dispatchEvent(new Event('repair')));
+  await press(page, 'Check again');
+  await uploadButton(page).tap();
+  await see(page.getByText('This chart has been successfully uploaded.'));
+  errors.length = 0;
 });
