@@ -4,7 +4,7 @@ export default defineConfig({
   test: {
     include: ['test/browser/**/*.test.ts'],
     globalSetup: 'test/browser/globalSetup.ts',
-    testTimeout: 30_000,
+    testTimeout: 60_000,
     isolate: false,
     maxWorkers: 4,
   },

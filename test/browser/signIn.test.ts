@@ -1,0 +1,110 @@
+import type {Page} from 'playwright-core';
+import {expect} from 'vitest';
+import {pathOf, picture, see, signIn, sizes, test} from './browser';
+
+const ME = 'Demoson, Alex';
+const press = (page: Page, name: string) => page.getByRole('button', {name, exact: true}).click();
+
+/** From the crew page, once the service's data have arrived, to the list of charts. */
+async function toCharts(page: Page) {
+  await see(page.getByText(ME));
+  await press(page, 'Next');
+  await see(page.getByRole('heading', {name: 'Patient Charts'}));
+}
+
+test.for(sizes)('from sign-in to the empty list of charts on a %s', async (size, {open}) => {
+  const {page} = await open(size);
+  await signIn(page);
+  await press(page, 'Unit');
+  await page.getByText('Medic 11').click();
+  await see(page.getByRole('button', {name: 'Unit Medic 11'}));
+  await picture(page, `crew-${size}`);
+  await toCharts(page);
+  await picture(page, `home-${size}`);
+  expect(pathOf(page)).toBe('/home');
+
+  await page.reload();
+  await signIn(page);
+  await see(page.getByRole('button', {name: 'Unit Medic 11'}));
+});
+
+test('a medic of several services changes from one to the other', async ({open}) => {
+  const {page} = await open('phone');
+  await signIn(page, 'demo.two', 'Demo-Two-2026');
+  await page.getByLabel('Demo County EMS').check();
+  await page.getByLabel('Sample Valley Air Medical').check();
+  await press(page, 'Next');
+  await see(page.getByText('Sample Valley Air Medical'));
+  await see(page.getByText('Sampleton, Billie'));
+});
+
+test('a medic without a service is told so', async ({open}) => {
+  const {page} = await open('phone');
+  await signIn(page, 'demo.none', 'Demo-None-2026');
+  await see(page.getByTestId('NoServiceError'));
+});
+
+test.for(sizes)('after a first sign-in the whole way works without a connection on a %s', async (size, {open}) => {
+  const {page, stopServer, startServer} = await open(size);
+  await signIn(page);
+  await toCharts(page);
+  await page.evaluate(() => navigator.serviceWorker.ready);
+  await stopServer();
+  await page.context().setOffline(true);
+  await page.reload();
+  await see(page.getByText('via Offline'));
+  await signIn(page, 'demo.one', 'wrong');
+  await see(page.getByText('Your username or password were incorrect, please try again Status: 401'));
+  await signIn(page);
+  await toCharts(page);
+  await picture(page, `offline-${size}`);
+
+  await startServer();
+  await page.context().setOffline(false);
+  await page.reload();
+  await signIn(page);
+  await toCharts(page);
+});
+
+test.for([
+  ['/api/Login/login', 'refuse', 'The service refuses this call. Status: 400', '/'],
+  ['/Authentication', 'html', 'Unable to contact the server.', '/'],
+  ['/api/ClientData/retrieve', 'disappear', 'Unable to contact the server.', '/crew'],
+] as const)('%s: when it meets "%s" the medic is told, and the next sign-in works', async ([call, fault, message, path], {open}) => {
+  const {page, service} = await open('phone');
+  service.faults.set(call, fault);
+  await signIn(page);
+  await see(page.getByText(message));
+  await page.waitForURL(path);
+  service.faults.clear();
+  if (path === '/crew') await press(page, 'Logout');
+  await signIn(page);
+  await toCharts(page);
+});
+
+test.for(['/Authentication', '/api/GlobalData/retrieve'])(
+  '%s: while it hangs the page says that it waits, and Logout works',
+  async (call, {open}) => {
+    const {page, service} = await open('phone');
+    service.faults.set(call, 'hang');
+    await signIn(page);
+    await page.waitForURL('/crew');
+    await see(page.getByText('Loading'));
+    await press(page, 'Logout');
+    await page.waitForURL('/');
+    service.faults.clear();
+    await signIn(page);
+    await toCharts(page);
+  },
+);
+
+test('a reload in the middle of the import starts it anew', async ({open}) => {
+  const {page, service} = await open('phone');
+  service.faults.set('/api/GlobalData/retrieve', 'hang');
+  await signIn(page);
+  await page.waitForURL('/crew');
+  await page.reload();
+  service.faults.clear();
+  await signIn(page);
+  await toCharts(page);
+});
