@@ -1,4 +1,3 @@
-import Check from 'lucide-react/icons/check';
 import ChevronRight from 'lucide-react/icons/chevron-right';
 import CirclePlus from 'lucide-react/icons/circle-plus';
 import FilterX from 'lucide-react/icons/funnel-x';
@@ -8,73 +7,22 @@ import {PcrTitleHeader} from '../controls/PcrTitleHeader';
 import {SegmentButtons} from '../controls/SegmentButtons';
 import {SwipeRow} from '../controls/SwipeRow';
 import {ToolbarButton} from '../controls/Toolbar';
-import {stripSeconds} from '../platform/dateTime';
 import {showAlert} from '../platform/failures';
 import {useGo, useLeave} from '../platform/navigation';
-import {phiMark} from '../platform/PhiLabel';
 import {TabRoutes} from '../platform/routes';
+import {batch} from '../platform/slice';
 import {useApp, useValue} from '../platform/useApp';
 import {text} from '../resources/text';
 import {kindOfItem} from './entryKinds';
+import {ItemCells} from './ItemCells';
 import {PcrSummary} from './PcrSummary';
+import {ReorderList} from './ReorderList';
 import {type TimelineItem, timeline} from './timeline';
 import {addVitals} from './vitals';
 
 const set = timeline.do;
 
-const Moment = ({item, withSeconds}: ItemProps) => {
-  const {key, labelHeader: time, subHeader: date, labelHeaderFlag: flag} = item;
-  return (
-    <span id={`${key}_col`}>
-      {flag && (
-        <span className="status-chip">
-          <Check className="icon" />
-          {flag}
-        </span>
-      )}
-      {flag && !time && !date ? (
-        <i>
-          <small>Date & Time</small>
-          <small>Unknown</small>
-        </i>
-      ) : (
-        <>
-          <b>{stripSeconds(time, withSeconds)}</b>
-          <small>{date}</small>
-        </>
-      )}
-    </span>
-  );
-};
-
-const Details = ({item: {event, eventSubHeader, keyValues, paragraph}}: {readonly item: TimelineItem}) =>
-  keyValues ? (
-    <span className="readings">
-      <b className="tablet-only">{event}</b>
-      {keyValues.map(({key, value, hideOnMobile}) => (
-        <span key={key} className={hideOnMobile && 'tablet-only'}>
-          <small>{key}</small>
-          <b>{value || '\u00a0'}</b>
-        </span>
-      ))}
-      <small className="tablet-only" {...phiMark(true)}>
-        {paragraph}
-      </small>
-    </span>
-  ) : (
-    <span>
-      <b>{event}</b>
-      <small className="two-lines" {...phiMark(true)}>
-        {eventSubHeader ?? paragraph}
-      </small>
-    </span>
-  );
-
-interface ItemProps {
-  readonly item: TimelineItem;
-  readonly withSeconds: boolean;
-}
-const ItemRow = memo(function ItemRow({item, withSeconds}: ItemProps) {
+const ItemRow = memo(function ItemRow({item}: {readonly item: TimelineItem}) {
   const {put} = useApp();
   const go = useGo();
   const open = () => {
@@ -86,12 +34,11 @@ const ItemRow = memo(function ItemRow({item, withSeconds}: ItemProps) {
   return (
     <SwipeRow
       label="Delete"
-      name={`${item.event} ${stripSeconds(item.labelHeader, withSeconds)}`.trim()}
+      name={`${item.event} ${item.labelHeader}`.trim()}
       onAction={() => put(set.DELETE_TIMELINE_ITEM({payload: item}))}
     >
       <button type="button" className="row timeline-item" onClick={open}>
-        <Moment item={item} withSeconds={withSeconds} />
-        <Details item={item} />
+        <ItemCells item={item} />
         <ChevronRight className="icon" />
       </button>
     </SwipeRow>
@@ -101,7 +48,6 @@ const ItemRow = memo(function ItemRow({item, withSeconds}: ItemProps) {
 function ItemList() {
   const {state} = useApp();
   const items = useValue(({timeline}) => timeline.filteredItems ?? timeline.items);
-  const withSeconds = useValue(({configurations}) => Boolean(configurations.serviceConfig.DISPLAY_SECONDS));
   useEffect(() => {
     // Back from an entry one finds the list where one left it.
     const last = state().timeline.selectedItem;
@@ -113,7 +59,7 @@ function ItemList() {
       <p className="section-title">{text('timeline.tapToView')}</p>
       <ul className="list">
         {items.map(item => (
-          <ItemRow key={item.key} item={item} withSeconds={withSeconds} />
+          <ItemRow key={item.key} item={item} />
         ))}
       </ul>
     </>
@@ -159,7 +105,9 @@ export default function TimelinePage() {
   const segment = useValue(({timeline}) => timeline.segment);
   const hasItems = useValue(({timeline}) => timeline.items.length > 0);
   const isList = segment === 'Timeline';
-  useLeave(() => app.put(set.TIMELINE_SET_SEGMENT('Timeline')));
+  const isEditMode = useValue(({timeline}) => timeline.isEditMode);
+  const isFiltered = useValue(({timeline}) => timeline.showClearFiltersButton);
+  useLeave(() => app.put(batch([set.TIMELINE_SET_SEGMENT('Timeline'), set.SET_IS_EDIT_MODE(false)])));
   return (
     <div className="page" id="TimelinePage">
       <header>
@@ -200,11 +148,20 @@ export default function TimelinePage() {
         {isList && hasItems && (
           <div className="subbar">
             <h2>{text('timeline.Events')}</h2>
-            <FilterChips />
+            {!isEditMode && <FilterChips />}
+            {!isFiltered && (
+              <button
+                type="button"
+                className={`button primary ${isEditMode ? 'green' : ''}`}
+                onClick={() => app.put(set.SET_IS_EDIT_MODE(!isEditMode))}
+              >
+                {text(isEditMode ? 'common.buttons.Done' : 'common.buttons.Edit')}
+              </button>
+            )}
           </div>
         )}
       </header>
-      <main className="content">{isList ? <ItemList /> : <PcrSummary />}</main>
+      <main className="content">{isList ? isEditMode ? <ReorderList /> : <ItemList /> : <PcrSummary />}</main>
     </div>
   );
 }

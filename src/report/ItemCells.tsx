@@ -1,0 +1,66 @@
+import Check from 'lucide-react/icons/check';
+import {stripSeconds} from '../platform/dateTime';
+import {phiMark} from '../platform/PhiLabel';
+import {useValue} from '../platform/useApp';
+import type {TimelineItem} from './timeline';
+
+interface ItemProps {
+  readonly item: TimelineItem;
+}
+
+function When({item: {key, labelHeader, subHeader: date, labelHeaderFlag: flag}}: ItemProps) {
+  const time = useValue(({configurations}) => stripSeconds(labelHeader, Boolean(configurations.serviceConfig.DISPLAY_SECONDS)));
+  const isMoved = useValue(({timeline}) => timeline.editedKeys.includes(key));
+  return (
+    <span id={`${key}_col`}>
+      {flag && (
+        <span className="status-chip">
+          <Check className="icon" />
+          {flag}
+        </span>
+      )}
+      {flag && !time && !date ? (
+        <i>
+          <small>Date & Time</small>
+          <small>Unknown</small>
+        </i>
+      ) : (
+        <>
+          <b>{isMoved ? <i>({time})*</i> : time}</b>
+          <small>{date}</small>
+        </>
+      )}
+    </span>
+  );
+}
+
+const What = ({item: {event, eventSubHeader, keyValues, paragraph}}: ItemProps) =>
+  keyValues ? (
+    <span className="readings">
+      <b className="tablet-only">{event}</b>
+      {keyValues.map(({key, value, hideOnMobile}) => (
+        <span key={key} className={hideOnMobile && 'tablet-only'}>
+          <small>{key}</small>
+          <b>{value || '\u00a0'}</b>
+        </span>
+      ))}
+      <small className="tablet-only" {...phiMark(true)}>
+        {paragraph}
+      </small>
+    </span>
+  ) : (
+    <span>
+      <b>{event}</b>
+      <small className="two-lines" {...phiMark(true)}>
+        {eventSubHeader ?? paragraph}
+      </small>
+    </span>
+  );
+
+/** When something happened, and what. */
+export const ItemCells = (props: ItemProps) => (
+  <>
+    <When {...props} />
+    <What {...props} />
+  </>
+);
