@@ -19,12 +19,14 @@ export interface Effect<Args extends readonly unknown[], Payload extends object>
 type Fields<S> = keyof S & string;
 type Carried<Payload extends object> = Record<never, never> extends Payload ? [] : [carried: Payload];
 
-/** The departures from the rule. `also` holds what an action sets beside the values that it carries. */
+/** What an action sets beside the values that it carries; a function gets the record that holds them. */
+type Also<S> = Partial<S> | ((state: S) => Partial<S>);
+/** The departures from the rule. */
 export interface Effects<S extends object> {
   /** Another name than SET_<FIELD>, or something set beside the field. */
-  set<F extends Fields<S>>(field: F, also?: Partial<S>): Effect<[value: S[F]], Pick<S, F>>;
+  set<F extends Fields<S>>(field: F, also?: Also<S>): Effect<[value: S[F]], Pick<S, F>>;
   /** The value travels under another name than the field's. */
-  named<N extends string, F extends Fields<S>>(name: N, field: F, also?: Partial<S>): Effect<[value: S[F]], Record<N, S[F]>>;
+  named<N extends string, F extends Fields<S>>(name: N, field: F, also?: Also<S>): Effect<[value: S[F]], Record<N, S[F]>>;
   /** Several fields in one action. */
   fields<F extends Fields<S>>(...fields: F[]): Effect<[values: Pick<S, F>], Pick<S, F>>;
   /** A whole record that takes the slice's place. */
@@ -62,13 +64,16 @@ export interface Slice<S extends object = object, Do = unknown> {
 
 const carry = (field: string) => (value: unknown) => ({[field]: value});
 const effectsOf = <S extends object>(initial: S): Effects<S> => {
-  const named = (name: string, field: string, also?: object): AnyEffect => ({
+  const named = (name: string, field: string, also?: Also<S>): AnyEffect => ({
     carry: carry(name),
-    reduce: (state, action) => ({...state, [field]: action[name as keyof Action], ...also}),
+    reduce: (state, action) => {
+      const next = {...state, [field]: action[name as keyof Action]};
+      return {...next, ...(typeof also === 'function' ? also(next as S) : also)};
+    },
   });
   const carried = (payload?: object) => ({...payload});
   const effects = {
-    set: (field: string, also?: object) => named(field, field, also),
+    set: (field: string, also?: Also<S>) => named(field, field, also),
     named,
     fields: (...fields: string[]): AnyEffect => ({
       carry: carried,

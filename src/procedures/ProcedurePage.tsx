@@ -110,7 +110,7 @@ function sharedFields({form, setters, hide}: Procedure) {
 
 function ProcedureForm({row}: {readonly row: Procedure}) {
   const app = useApp();
-  const {kind, title, form, grid, setters} = row;
+  const {kind, title, form, grid, setters, own} = row;
   const {time, header, footer} = useMemo(() => sharedFields(row), [row]);
   const entry = () => form.record(app.state());
 
@@ -125,7 +125,7 @@ function ProcedureForm({row}: {readonly row: Procedure}) {
     <EntryPage
       id={`${kind.slice.charAt(0).toUpperCase()}${kind.slice.slice(1)}Page`}
       title={title}
-      mayLeave={() => mayLeave(form.initial, entry())}
+      mayLeave={() => mayLeave(form.initial, entry(), own)}
       back={() => history.back()}
       onLeave={() => leaveProcedure(app, row)}
     >

@@ -1,7 +1,7 @@
 import type {Form, FormField} from '../controls/formField';
 import type {PcrDocument} from '../platform/pcrStore';
 import {randomKey} from '../platform/randomKey';
-import type {Action, Creator} from '../platform/slice';
+import {type Action, batch, type Creator} from '../platform/slice';
 import {type App, type Watcher, watcher} from '../platform/store';
 import type {Options, PicklistOption} from '../reference/picklistOption';
 import {showTimeline, withEntry} from '../report/entries';
@@ -17,8 +17,7 @@ import {type Done, lookupNemsisCode, type NemsisCodeOption} from './nemsisCode';
 import {procedure as shared} from './procedureOptions';
 
 const option = null as PicklistOption | null;
-/** The fields that every procedure has; a kind leaves out what it lacks and adds its own. */
-export const commonFields = (type: string) => ({
+const allFields = (type: string) => ({
   key: String(randomKey()),
   date: '',
   time: '',
@@ -37,10 +36,17 @@ export const commonFields = (type: string) => ({
   isEkgImport: null as number | null,
   nemsisCode: null as string | null,
 });
+type Common = ReturnType<typeof allFields>;
+/** The fields that procedures share, without those that the kind lacks. */
+export const commonFields = <Lacks extends keyof Common = never>(type: string, ...lacks: readonly Lacks[]) =>
+  Object.fromEntries(Object.entries(allFields(type)).filter(([field]) => !(lacks as readonly string[]).includes(field))) as Omit<
+    Common,
+    Lacks
+  >;
 /** A reset draws a new key: the next entry must not take the place of the last. */
 export const freshEntry = () => ({key: String(randomKey()), updateInputRows: true});
 
-type Shared = Partial<ReturnType<typeof commonFields>> & Entry;
+type Shared = Partial<Common> & Entry;
 type Setters = {readonly [name: string]: Creator<never[]>};
 
 /** One kind of procedure: its page, its saves and its timeline item follow from this row. */
@@ -54,6 +60,10 @@ export interface Procedure<R extends Shared = Shared> {
   /** The page's own inputs, row by row. */
   readonly grid: readonly (readonly FormField<R>[])[];
   readonly hide: readonly ('attempts' | 'successfulAttempt')[];
+  /** Fields that the application fills by itself: alone they make no entry. */
+  readonly own: readonly string[];
+  /** What a new entry starts with; it is stored with the first change. */
+  readonly usual?: (state: State) => readonly Action[];
   /** The action that tells that the kind was chosen for a new entry. */
   readonly chosen?: Creator<[]>;
   readonly watchers: readonly Watcher[];
@@ -71,6 +81,8 @@ interface Row<R extends Shared> {
   readonly load: (entry: R) => Action;
   readonly grid?: Procedure<R>['grid'];
   readonly hide?: Procedure<R>['hide'];
+  readonly own?: readonly (keyof R & string)[];
+  readonly usual?: Procedure<R>['usual'];
   /** The timeline item's description. */
   readonly describe: (entry: R, state: State) => string;
   /** What is handed to the code table; absent: the kind has no code. */
@@ -120,6 +132,8 @@ export function procedure<R extends Shared>(row: Row<R>): Procedure<R> {
     chosen: row.chosen,
     grid: row.grid ?? [],
     hide: row.hide ?? [],
+    own: row.own ?? [],
+    usual: row.usual,
     watchers: [
       saving({
         name: row.name,
@@ -151,15 +165,16 @@ export function procedure<R extends Shared>(row: Row<R>): Procedure<R> {
 }
 
 /** Begins an entry of the kind, whatever its slice still holds. */
-export function beginProcedure({put}: App, {reset, chosen}: Procedure) {
+export function beginProcedure({put, state}: App, {reset, chosen, usual}: Procedure) {
   put(reset());
+  if (usual) put(batch(usual(state()), true));
   if (chosen) put(chosen());
 }
 /** Comments or the success switch alone begin no entry beside others while its page is open; they are stored now. */
-export function keepNotes({put, state}: App, {form, save}: Procedure) {
+export function keepNotes({put, state}: App, {form, save, own}: Procedure) {
   const entry = form.record(state());
   const isStored = state().timeline.items.some(({key}) => key === entry.key);
-  if (!isStored && !isUntouched(form.initial, entry)) put(save());
+  if (!isStored && !isUntouched(form.initial, entry, own)) put(save());
 }
 export function leaveProcedure(app: App, procedure: Procedure) {
   const {put} = app;
