@@ -10,6 +10,7 @@ import {cookie, demo, scrollToTop} from './platform/shell';
 import {reducerOf, type StateOf} from './platform/slice';
 import {login, services, user} from './platform/user';
 import {cardiac} from './procedures/cardiac';
+import {defaults} from './procedures/defaults';
 import {extrication} from './procedures/extrication';
 import {procedure} from './procedures/procedureOptions';
 import {configurations} from './reference/configurations';
@@ -44,6 +45,7 @@ const slices = {
   vitals,
   times,
   procedure,
+  defaults,
   cardiac,
   extrication,
   submitChart,

@@ -1,8 +1,8 @@
-import {numberWithin} from '../fieldrules/checks';
 import {slice} from '../platform/slice';
 import type {Options, PicklistOption} from '../reference/picklistOption';
 import type {State} from '../state';
-import {commonFields, describing, freshEntry, procedure} from './procedure';
+import type {ProcedureAgeGroupDefaults} from './defaults';
+import {commonFields, describing, entryActions, procedure} from './procedure';
 
 const option = null as PicklistOption | null;
 /** Emptied when another action is chosen: each belongs to some actions only. */
@@ -21,7 +21,7 @@ const details = {
 const initial = {
   ...commonFields('Cardiac'),
   saveResponse: '',
-  cardiacDefaults: null as object | null,
+  cardiacDefaults: null as ProcedureAgeGroupDefaults | null,
   action: option,
   ...details,
   // Stored reports carry these flags; nothing changes them.
@@ -41,10 +41,8 @@ type Cardiac = typeof initial;
 export const cardiac = slice('cardiac', initial, e => ({
   SET_TYPE: e.set('waveformType'),
   SET_MA: e.set('mA'),
-  SET_DATE_TIME: e.fields('time', 'date'),
-  SET_STATE: e.merge('cardiacState', {updateInputRows: true}),
+  ...entryActions(e, 'cardiacState'),
   RESET_TO_INITIAL_STATE: e.run(state => ({...state, ...details})),
-  RESET_STATE: e.reset(freshEntry),
   SAVE_CARDIAC: e.event(),
   ON_SELECT_CARDIAC: e.event(),
 }));
@@ -60,16 +58,24 @@ const {BREAK, name, names, success} = describing;
 
 export const cardiacProcedure = procedure({
   type: 'Cardiac',
-  title: 'Cardiac',
-  name: 'saveCardiac',
   slice: cardiac,
-  save: cardiac.do.SAVE_CARDIAC,
-  reset: cardiac.do.RESET_STATE,
-  chosen: cardiac.do.ON_SELECT_CARDIAC,
-  load: cardiac.do.SET_STATE,
   hide: ['attempts'],
-  quiet: ['SET_CARDIAC_DEFAULTS', 'SET_SAVE_RESPONSE'],
-  defaults: 'cardiacDefaults',
+  quiet: ['SET_SAVE_RESPONSE'],
+  defaults: {
+    field: 'cardiacDefaults',
+    set: cardiac.do.SET_CARDIAC_DEFAULTS,
+    action: 'action',
+    fields: {
+      field4d: ['defibType', 'number'],
+      field5j: ['joules'],
+      field6c: ['waveformType', 'number', action => action === 'Cardioversion'],
+      field6d: ['waveformType', 'number', action => action !== 'Cardioversion'],
+      field4p: ['heartRate'],
+      field5i: ['mA', undefined, action => action === 'Internal Pacing'],
+      field5e: ['mA', undefined, action => action === 'External Pacing'],
+      field6p: ['pacingMode', 'number'],
+    },
+  },
   grid: [
     [
       {
@@ -87,7 +93,6 @@ export const cardiacProcedure = procedure({
         control: 'number',
         label: 'Energy Setting (Joules) (0 - 360)',
         testId: 'joules',
-        check: numberWithin(0, 360),
         show: on('Defibrillation', 'Cardioversion'),
       },
       {
@@ -131,7 +136,6 @@ export const cardiacProcedure = procedure({
         control: 'number',
         label: 'Heart Rate (0 to 48)',
         testId: 'heartRate',
-        check: numberWithin(0, 48),
         show: pacing,
       },
       {

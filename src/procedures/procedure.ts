@@ -1,8 +1,8 @@
 import type {Form, FormField} from '../controls/formField';
 import type {PcrDocument} from '../platform/pcrStore';
 import {randomKey} from '../platform/randomKey';
-import {type Action, batch, type Creator} from '../platform/slice';
-import {type App, type Watcher, watcher} from '../platform/store';
+import {type Action, batch, type Creator, type Effects} from '../platform/slice';
+import type {App, Watcher} from '../platform/store';
 import type {Options, PicklistOption} from '../reference/picklistOption';
 import {showTimeline, withEntry} from '../report/entries';
 import {type Entry, type EntryKind, type EntryType, kindOf} from '../report/entryKinds';
@@ -13,6 +13,7 @@ import {markingPta} from '../report/priorToArrival';
 import {saving} from '../report/saves';
 import {itemOf, timeline} from '../report/timeline';
 import type {State} from '../state';
+import {defaultsWatchers, type UsesDefaults} from './defaults';
 import {type Done, lookupNemsisCode, type NemsisCodeOption} from './nemsisCode';
 import {procedure as shared} from './procedureOptions';
 
@@ -45,6 +46,12 @@ export const commonFields = <Lacks extends keyof Common = never>(type: string, .
   >;
 /** A reset draws a new key: the next entry must not take the place of the last. */
 export const freshEntry = () => ({key: String(randomKey()), updateInputRows: true});
+/** What every kind's slice does beside setting fields; `state` is the name under which a whole entry travels. */
+export const entryActions = <S extends Entry & {readonly updateInputRows: boolean}, N extends string>(e: Effects<S>, state: N) => ({
+  SET_DATE_TIME: e.fields('time', 'date'),
+  SET_STATE: e.merge(state, {updateInputRows: true} as Partial<S>),
+  RESET_STATE: e.reset(() => freshEntry() as Partial<S>),
+});
 
 type Shared = Partial<Common> & Entry;
 type Setters = {readonly [name: string]: Creator<never[]>};
@@ -71,14 +78,16 @@ export interface Procedure<R extends Shared = Shared> {
 
 interface Row<R extends Shared> {
   readonly type: EntryType;
-  readonly title: string;
+  /** Its page's title, where that is not the name under which the kind is chosen. */
+  readonly title?: string;
   /** Its save worker's name. */
-  readonly name: string;
+  readonly name?: string;
   readonly slice: {readonly initial: R; readonly do: unknown};
-  readonly save: Creator<[]>;
-  readonly reset: () => Action;
+  /** The slice's actions for these, where they are not SAVE_<KIND>, RESET_STATE, ON_SELECT_<KIND> and SET_STATE. */
+  readonly save?: Creator<[]>;
+  readonly reset?: () => Action;
   readonly chosen?: Creator<[]>;
-  readonly load: (entry: R) => Action;
+  readonly load?: (entry: R) => Action;
   readonly grid?: Procedure<R>['grid'];
   readonly hide?: Procedure<R>['hide'];
   readonly own?: readonly (keyof R & string)[];
@@ -89,8 +98,8 @@ interface Row<R extends Shared> {
   readonly done?: (entry: R) => Done;
   /** Setters that start no save. */
   readonly quiet?: readonly string[];
-  /** The field that holds the service's usual answers while a new entry's page is open; it is stored empty. */
-  readonly defaults?: keyof R & string;
+  /** How the service's defaults for the patient's age fill a new entry. */
+  readonly defaults?: UsesDefaults<keyof R & string>;
 }
 
 const QUIET = ['SET_KEY', 'SET_IS_EKG_IMPORT', 'SET_NEMSIS_CODE', 'SET_ADD_TO_TIMELINE', 'SET_UPDATE_INPUT_ROWS', 'SET_STATE'];
@@ -100,10 +109,19 @@ const NOTES = ['SET_COMMENTS', 'SET_SUCCESSFUL_ATTEMPT'];
 export function procedure<R extends Shared>(row: Row<R>): Procedure<R> {
   const kind = kindOf(row.type);
   const setters = row.slice.do as Setters;
+  const named = (start: string) => Object.entries(setters).find(([name]) => name.startsWith(start))?.[1] as unknown;
+  const {
+    title = kind.chooser?.[1] ?? row.type,
+    name = `save${kind.slice.charAt(0).toUpperCase()}${kind.slice.slice(1)}`,
+    save = named('SAVE_') as Creator<[]>,
+    reset = named('RESET_STATE') as () => Action,
+    chosen = named('ON_SELECT_') as Creator<[]> | undefined,
+    load = named('SET_STATE') as (entry: R) => Action,
+  } = row;
   const record = (state: State) => state[kind.slice as keyof State] as unknown as R;
   const stored = ({procedure}: State, entry: R, before: Entry | undefined): R => {
     const {done} = row;
-    const plain = row.defaults ? {...entry, [row.defaults]: null} : entry;
+    const plain = row.defaults ? {...entry, [row.defaults.field]: null} : entry;
     if (!done) return plain;
     const found = lookupNemsisCode(procedure.nemsisCodeOptions as readonly NemsisCodeOption[], row.type, done(entry));
     // A code stays only with what it was found for.
@@ -120,25 +138,27 @@ export function procedure<R extends Shared>(row: Row<R>): Procedure<R> {
     return withEntry(report, kind, next, itemOf(kind, next, {eventSubHeader: row.describe(next, at)}));
   };
   const key = (at: State) => record(at).key;
-  const starts = Object.keys(setters).filter(name => name.startsWith('SET_') && ![...QUIET, ...(row.quiet ?? [])].includes(name));
+  const starts = Object.keys(setters).filter(
+    name => name.startsWith('SET_') && ![...QUIET, ...(row.quiet ?? [])].includes(name) && setters[name] !== row.defaults?.set,
+  );
   const on = (names: readonly string[]) => names.flatMap(name => setters[name] ?? []) as unknown as readonly Creator[];
   return {
     kind,
-    title: row.title,
+    title,
     form: {initial: row.slice.initial, record},
     setters,
-    save: row.save,
-    reset: row.reset,
-    chosen: row.chosen,
+    save,
+    reset,
+    chosen,
     grid: row.grid ?? [],
     hide: row.hide ?? [],
     own: row.own ?? [],
     usual: row.usual,
     watchers: [
       saving({
-        name: row.name,
+        name,
         entry: key,
-        on: [...on(starts.filter(name => !NOTES.includes(name))), row.save as never],
+        on: [...on(starts.filter(name => !NOTES.includes(name))), save as never],
         write: write(true),
         after: (report, job) => {
           const {key, addToTimeline} = record(job.state());
@@ -147,19 +167,17 @@ export function procedure<R extends Shared>(row: Row<R>): Procedure<R> {
           showTimeline(report, job);
         },
       }),
-      saving({name: `${row.name}Notes`, entry: key, on: on(NOTES), write: write(false), after: showTimeline}),
+      saving({name: `${name}Notes`, entry: key, on: on(NOTES), write: write(false), after: showTimeline}),
       markingPta({
-        name: `${row.name}Mark`,
+        name: `${name}Mark`,
         entry: record,
         mark: setters.SET_PTA as Creator<[pta: boolean]>,
         on: on(['SET_DATE', 'SET_TIME', 'SET_DATE_TIME']),
         marked: ({key, pta, isEkgImport}) =>
           isEkgImport ? [timeline.do['procedure/SYNC_PTA_WITH_PARENT_VITALS']({ptaToSync: pta, key})] : [],
       }),
-      ...(row.defaults && row.chosen
-        ? [watcher({name: 'markProcedureFirstVisit', on: [row.chosen], run: ({put}) => put(shared.do.SET_IS_FIRST_VISIT(true))})]
-        : []),
-      opening(kind, entry => row.load({...row.slice.initial, ...entry})),
+      ...(row.defaults && chosen ? defaultsWatchers(row.type, chosen, row.defaults, (row.grid ?? []).flat(), record) : []),
+      opening(kind, entry => load({...row.slice.initial, ...entry})),
     ],
   };
 }

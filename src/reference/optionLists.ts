@@ -590,6 +590,7 @@ export const sectionLists = {
     responseOptions: ['tb_nhtsa_responseto', 'getResponseOptions'],
     rolePerformingOptions: ['tb_nemsis3_performed_by', 'getRolePerformingOptions', 'SET_ROLE_PERFORMING_OPTIONS', sortByName],
   },
+  defaults: {defaults: ['cmdfac_prprocedure_defaults', 'setProcedureDefaults', 'SET_PROCEDURE_DEFAULTS']},
 } as const satisfies Record<string, Record<string, ListRow>>;
 
 /** An action that carries a list, and the lists that it fills. */

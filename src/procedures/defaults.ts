@@ -1,0 +1,111 @@
+import type {FormField} from '../controls/formField';
+import {ageGroupFor} from '../patient/ageGroup';
+import {type Action, batch, type Creator, slice} from '../platform/slice';
+import {type Watcher, watcher} from '../platform/store';
+import type {Options, PicklistOption} from '../reference/picklistOption';
+import type {State} from '../state';
+import {procedure} from './procedureOptions';
+
+/** What a service usually does for patients of one age. */
+export interface ProcedureAgeGroupDefaults {
+  readonly ageRangeId: number;
+  /** Name of the action that a new entry starts with. */
+  readonly defaultAction: string | null;
+  /** What a field, named by its code, starts with once its action is chosen. */
+  readonly defaults: readonly {readonly actionId: string; readonly fieldName: string; readonly defaultValue: string | null}[];
+}
+interface ProcedureDefaults {
+  readonly procedureId: string;
+  readonly ageGroups?: readonly ProcedureAgeGroupDefaults[];
+}
+
+export const defaults = slice('defaults', {defaults: [] as readonly ProcedureDefaults[]}, e => ({
+  SET_PROCEDURE_DEFAULTS: e.set('defaults'),
+  // One service's doses must not be offered in another.
+  'configurations/RESET_CONFIG': e.reset(),
+}));
+
+export const findProcedureAgeGroup = (list: readonly ProcedureDefaults[], procedureId: string, ageGroup: number) =>
+  list.find(row => row.procedureId === procedureId)?.ageGroups?.find(({ageRangeId}) => ageRangeId === ageGroup) ?? null;
+/** A kind's defaults for the patient as documented now. */
+export function defaultsFor({defaults, patientDemographics}: State, procedureId: string) {
+  const {dOB, age, ageUnit} = patientDemographics;
+  return findProcedureAgeGroup(defaults.defaults, procedureId, ageGroupFor(dOB, age, ageUnit));
+}
+
+/** How a default names an option. */
+const NAMED_BY = {
+  id: ({id}: PicklistOption, value: string) => id === value,
+  number: ({id}: PicklistOption, value: string) => id === Number(value),
+  name: ({name}: PicklistOption, value: string) => name === value,
+  anyCase: ({name}: PicklistOption, value: string) => name?.toLowerCase() === value.toLowerCase(),
+};
+export type NamedBy = keyof typeof NAMED_BY;
+export const defaultOption = (options: Options, value: string | null, by: NamedBy): PicklistOption | null =>
+  (value && options.find(option => NAMED_BY[by](option, value))) || null;
+
+type Values = Readonly<{[field: string]: unknown}>;
+/** How a kind uses its defaults: a column of its row. */
+export interface UsesDefaults<F extends string = string> {
+  /** Holds them while a new entry's page is open; it is stored empty. */
+  readonly field: F;
+  readonly set: Creator<[defaults: ProcedureAgeGroupDefaults | null]>;
+  /** The field with the action that they start with and depend on. */
+  readonly action: F;
+  /** The field behind each code: a text, or an option named in some way. */
+  readonly fields: {readonly [code: string]: readonly [field: F, by?: NamedBy, when?: (action: string) => boolean]};
+}
+
+/** Actions are written with and without blanks around their slashes. */
+const closedUp = (name: string | null) => name?.replaceAll(' / ', '/');
+
+/** Gives a new entry its defaults when its kind is chosen, and those of each action that is chosen on its page. */
+export function defaultsWatchers(
+  type: string,
+  chosen: Creator<[]>,
+  uses: UsesDefaults,
+  grid: readonly FormField<never>[],
+  record: (state: State) => object,
+): readonly Watcher[] {
+  const input = (field: string) => grid.find(row => row.field === field) as unknown as FormField<Values> | undefined;
+  const setting = (field: string, value: unknown, entry: object): readonly Action[] => {
+    const row = input(field);
+    return row ? (row.change?.(value as never, entry as Values) ?? [row.set(value as never)]) : [];
+  };
+  const fill = (state: State): readonly Action[] => {
+    const entry = record(state) as Values;
+    const own = entry[uses.field] as ProcedureAgeGroupDefaults | null;
+    if (!own || !state.procedure.isFirstVisit) return [];
+    const options = (field: string) => input(field)?.options?.(state) ?? [];
+    const action = entry[uses.action] as PicklistOption | null;
+    if (!action) {
+      const first = own.defaultAction && options(uses.action).find(({name}) => closedUp(name) === closedUp(own.defaultAction));
+      return first ? setting(uses.action, first, entry) : [];
+    }
+    return own.defaults.flatMap(({actionId, fieldName, defaultValue}) => {
+      const [field, by, when] = uses.fields[fieldName] ?? [];
+      if (!field || closedUp(actionId) !== closedUp(action.name) || when?.(actionId) === false) return [];
+      return setting(field, by ? defaultOption(options(field), defaultValue, by) : (defaultValue ?? ''), entry);
+    });
+  };
+  const setAction = input(uses.action)?.set;
+  return [
+    watcher({
+      name: 'markProcedureFirstVisit',
+      on: [chosen],
+      run: ({state, put}) => {
+        put(procedure.do.SET_IS_FIRST_VISIT(true));
+        const found = defaultsFor(state(), type);
+        if (found) put(uses.set(found));
+      },
+    }),
+    watcher({
+      name: 'applyProcedureAgeGroupDefaults',
+      on: [uses.set, ...(setAction ? [setAction] : [])] as readonly Creator[],
+      run: ({state, put}) => {
+        const actions = fill(state());
+        if (actions.length) put(batch(actions));
+      },
+    }),
+  ];
+}
