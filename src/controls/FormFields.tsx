@@ -1,5 +1,4 @@
 import {memo} from 'react';
-import {DATE, messageOf, TIME} from '../fieldrules/checks';
 import {useValidationMessage} from '../fieldrules/ValidationMessage';
 import {getCurrentDate, getCurrentTime} from '../platform/dateTime';
 import {type Action, batch, type Creator} from '../platform/slice';
@@ -31,13 +30,11 @@ function useChange({save}: FieldProps['form']) {
   const {put} = useApp();
   return (actions: readonly Action[]) => put(batch(save ? [...actions, save()] : actions));
 }
-/** What the field's own check says of its value, else what rules say. */
-function useError({form, row}: FieldProps, set: Creator<never[]>, own: string | undefined) {
+function useError({form, row}: FieldProps, set: Creator<never[]>, value: unknown, own?: string) {
   const key = useValue(state => form.record(state).key);
-  const line = {id: set.type, own, showReduxStateErrorsOnlyFlag: row.atOnce};
+  const line = {id: set.type, value, own, showReduxStateErrorsOnlyFlag: row.atOnce};
   return useValidationMessage(form.keyed ? {...line, cardinalityKey: key} : {...line, entryKey: key});
 }
-const useSeconds = () => useValue(state => Boolean(state.configurations.serviceConfig.DISPLAY_SECONDS));
 
 function Input(props: FieldProps) {
   const {form, row} = props;
@@ -48,7 +45,7 @@ function Input(props: FieldProps) {
   const disabled = useValue(state => row.disabled?.(form.record(state)) ?? false);
   const options = useValue(state => row.options?.(state) ?? NO_OPTIONS);
   const isGone = isOption(value) && !options.some(option => chosen(option) === chosen(value));
-  const error = useError(props, set, messageOf(row.check, value, useSeconds()) ?? (isGone ? row.gone : undefined));
+  const error = useError(props, set, value, isGone ? row.gone : undefined);
   const dispatch = useChange(form);
 
   const change = (next: unknown) => {
@@ -82,8 +79,8 @@ function Times({form, row, date}: FieldProps & {readonly date: NonNullable<FormF
   const time = useValue(state => form.record(state)[row.field]) ?? '';
   const day = useValue(state => form.record(state)[date.field]) ?? '';
   const disabled = useValue(state => row.disabled?.(form.record(state)) ?? false);
-  const timeError = useError({form, row}, row.set, messageOf(row.check ?? TIME, time, useSeconds()));
-  const dateError = useError({form, row}, date.set, messageOf(date.check ?? DATE, day, false));
+  const timeError = useError({form, row}, row.set, time);
+  const dateError = useError({form, row}, date.set, day);
   const dispatch = useChange(form);
   const set = (part: 'time' | 'date', value: string) => (part === 'time' ? row.set : date.set)(value as never);
   return (

@@ -1,4 +1,3 @@
-import type {Check} from '../fieldrules/checks';
 import {noteSetters} from '../fieldrules/rules';
 import type {Action, Creator} from '../platform/slice';
 import type {App} from '../platform/store';
@@ -7,10 +6,8 @@ import type {State} from '../state';
 
 interface Bound<R> {
   readonly field: keyof R & string;
-  /** Rules and messages name the field by this action's type. */
+  /** Its check, rules and messages name the field by this action's type. */
   readonly set: Creator<[value: never]>;
-  /** Times and dates have one of their own. */
-  readonly check?: Check;
 }
 /** A field of a form as a row: the control is drawn straight from the record and dispatches the field's setter. */
 export interface FormField<R> extends Bound<R> {

@@ -2,6 +2,7 @@ import CircleExclamationPoint from 'lucide-react/icons/circle-exclamation-point'
 import type {ReactElement} from 'react';
 import {useValue} from '../platform/useApp';
 import {useDeviceLayout} from '../platform/useDeviceLayout';
+import {messageOf} from './fieldChecks';
 import {errorMessageForAction} from './ruleErrors';
 
 interface ValidationMessageProps {
@@ -11,7 +12,9 @@ interface ValidationMessageProps {
   readonly cardinalityKey?: string;
   /** The entry on the page, where the line isn't named after it. */
   readonly entryKey?: string;
-  /** The input's own message, which goes first. */
+  /** What the field's own check looks at; its message goes first. */
+  readonly value?: unknown;
+  /** What else is known to be wrong with the value. */
   readonly own?: string;
   /** Shows what rules say at once, in place of what they say after a save. */
   readonly showReduxStateErrorsOnlyFlag?: boolean;
@@ -19,13 +22,14 @@ interface ValidationMessageProps {
 
 /** What is wrong with a field, for the `error` of its control; nothing when nothing is. */
 export function useValidationMessage(line: ValidationMessageProps): ReactElement | undefined {
-  const {id, cardinalityKey, entryKey, own, showReduxStateErrorsOnlyFlag} = line;
+  const {id, cardinalityKey, entryKey, value, own, showReduxStateErrorsOnlyFlag} = line;
   const {isTablet} = useDeviceLayout();
   const ruled = useValue(({rules: {xsdErrors}}) => {
     const said = (key?: string) => errorMessageForAction(xsdErrors, id, key, showReduxStateErrorsOnlyFlag);
     return said(cardinalityKey) ?? (entryKey && said(entryKey));
   });
-  const message = own ?? ruled;
+  const seconds = useValue(state => Boolean(state.configurations.serviceConfig.DISPLAY_SECONDS));
+  const message = messageOf(id, value, seconds) ?? own ?? ruled;
   const elementId = `${id}/${cardinalityKey || null}/${isTablet ? 'tablet' : 'mobile'}`;
   return message ? (
     <span id={elementId} data-testid={elementId}>

@@ -11,9 +11,12 @@ const check =
   };
 
 export const pattern = (form: RegExp, message: string) => check(value => form.test(value), message);
-/** Printable characters on one line. */
-export const textUpTo = (length: number) =>
-  pattern(new RegExp(`^[ -\\x7f]{1,${length}}$`), `Must be alphanumeric with max length of ${length}`);
+/** Characters on one line. */
+export const printable = (length: number | '' = '') => new RegExp(`^[ -\\x7f]{1,${length}}$`);
+const upTo = (length: number) => `Must be alphanumeric with max length of ${length}`;
+export const textUpTo = (length: number) => pattern(printable(length), upTo(length));
+/** Also several lines, and letters with accents. */
+export const textWithBreaksUpTo = (length: number) => pattern(new RegExp(`^[\\0-\\x7f\\xa0-\\xff]{1,${length}}$`), upTo(length));
 
 interface NumberForm {
   readonly whole?: boolean;
@@ -22,7 +25,7 @@ interface NumberForm {
   readonly message?: string;
 }
 export const numberWithin =
-  (least: number, most: number, {whole, words, message}: NumberForm = {}): Check =>
+  (least = Number.NEGATIVE_INFINITY, most = Number.POSITIVE_INFINITY, {whole, words, message}: NumberForm = {}): Check =>
   value => {
     const number = Number(value);
     if (words?.includes(value) || (number >= least && number <= most && !(whole && !Number.isInteger(number)))) return undefined;
@@ -46,7 +49,3 @@ const SECONDS = pattern(
 export const TIME: Check = (value, seconds) => (seconds ? SECONDS : MINUTES)(value, seconds);
 /** For the one time that is checked only where seconds count. */
 export const TIME_OF_SECONDS: Check = (value, seconds) => (seconds ? SECONDS(value, seconds) : undefined);
-
-/** What stands under a field. An empty one says nothing, whatever its check demands. */
-export const messageOf = (check: Check | undefined, value: unknown, seconds: boolean): string | undefined =>
-  typeof value === 'string' && value.trim() ? check?.(value, seconds) : undefined;

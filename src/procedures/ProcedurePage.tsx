@@ -1,7 +1,6 @@
 import {useEffect, useMemo} from 'react';
 import {FieldGrid, FormFields} from '../controls/FormFields';
 import {type FormField, noteFilled} from '../controls/formField';
-import {textUpTo} from '../fieldrules/checks';
 import {usePath} from '../platform/navigation';
 import type {Creator} from '../platform/slice';
 import {useApp, useValue} from '../platform/useApp';
@@ -101,7 +100,6 @@ function sharedFields({form, setters, hide}: Procedure) {
         set: set('SET_COMMENTS'),
         label: text('procedure.footer.comments'),
         testId: 'Comments',
-        check: textUpTo(1000),
         phi: true,
       },
     ]),

@@ -4,6 +4,7 @@ import {useEffect, useState} from 'react';
 import {FieldGrid, FormFields} from '../controls/FormFields';
 import {noteFilled} from '../controls/formField';
 import {TwoLabelToggle} from '../controls/Switch';
+import {GLUCOSE_RANGES} from '../fieldrules/fieldChecks';
 import {showAlert} from '../platform/failures';
 import {Toast} from '../platform/Toast';
 import {type App, useApp, useValue} from '../platform/useApp';
@@ -16,7 +17,6 @@ import {
   closingFields,
   detailFields,
   vitalsForm as form,
-  GLUCOSE_RANGES,
   gasFields,
   glasgowFields,
   glucoseField,

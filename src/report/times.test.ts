@@ -1,6 +1,5 @@
 import {expect, test} from 'vitest';
 import {charting, saved, stored} from '../../test/crew';
-import {messageOf} from '../fieldrules/checks';
 import {configurations} from '../reference/configurations';
 import {patientOf} from './patient';
 import {timesFields} from './timesFields';
@@ -33,15 +32,4 @@ test('a service can hide the first responder, but not one who is documented', as
   expect(rows()).toBe(17);
   dispatch(set('FIRST_RESPONDER_TIME', '14:05:00'));
   expect(rows()).toBe(18);
-});
-
-test('the dispatched time is checked only where seconds count, its date never', () => {
-  const wrong = (seconds: boolean) =>
-    timesFields
-      .flat()
-      .flatMap(({label, check, date}) => [
-        ...(check && !messageOf(check, '25:61', seconds) ? [label] : []),
-        ...(date?.check && !messageOf(date.check, '13/45/26', seconds) ? [`${label} date`] : []),
-      ]);
-  expect([wrong(false), wrong(true)]).toEqual([['Dispatched', 'Dispatched date'], ['Dispatched date']]);
 });

@@ -16,15 +16,13 @@ interface CallTime {
   readonly id?: string;
   /** The last of a group of rows. */
   readonly ends?: boolean;
-  /** Whatever is typed is taken, but where the service documents seconds. */
-  readonly unchecked?: boolean;
 }
 export const CALL_TIMES = [
   {stem: 'onset', type: 'ONSET', label: 'Onset'},
   {stem: 'received', type: 'RECEIVED', label: 'Received'},
   {stem: 'dispatchNotified', type: 'DISPATCH_NOTIFIED', label: 'Dispatch Notified'},
   {stem: 'standby', type: 'STANDBY', label: 'Standby', event: null},
-  {stem: 'dispatched', type: 'DISPATCHED', label: 'Dispatched', unchecked: true},
+  {stem: 'dispatched', type: 'DISPATCHED', label: 'Dispatched'},
   {stem: 'acknowledged', type: 'ACKNOWLEDGED', label: 'Acknowledged'},
   {stem: 'enRoute', type: 'EN_ROUTE', label: 'En Route', id: 'times-enroute'},
   {stem: 'staging', type: 'STAGING', label: 'Staging', ends: true},

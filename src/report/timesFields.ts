@@ -1,5 +1,4 @@
 import type {Form, FormField} from '../controls/formField';
-import {TIME_OF_SECONDS} from '../fieldrules/checks';
 import {type CallTimes, callTimes, settersOf, times} from './times';
 
 export const timesForm: Form<CallTimes> = {initial: times.initial, record: ({times}) => times};
@@ -8,7 +7,7 @@ export const timesForm: Form<CallTimes> = {initial: times.initial, record: ({tim
 const HIDDEN = 2;
 
 const fields = callTimes.map((point): FormField<CallTimes> => {
-  const {stem, label, id, unchecked} = point;
+  const {stem, label, id} = point;
   const setters = settersOf(point);
   const time = `${stem}Time` as const;
   const date = `${stem}Date` as const;
@@ -16,8 +15,7 @@ const fields = callTimes.map((point): FormField<CallTimes> => {
     control: 'times',
     field: time,
     set: setters.time,
-    date: {field: date, set: setters.date, ...(unchecked && {check: () => undefined})},
-    ...(unchecked && {check: TIME_OF_SECONDS}),
+    date: {field: date, set: setters.date},
     label,
     id: id ?? `times-${stem}`,
     show: (times, {configurations: {commandFacilityConfig}}) =>

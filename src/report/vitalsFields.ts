@@ -1,6 +1,5 @@
 import type {Form, FormField} from '../controls/formField';
 import {showsAdvanced} from '../dispatch/staffing';
-import {numberWithin, pattern} from '../fieldrules/checks';
 import type {Creator} from '../platform/slice';
 import type {PicklistOption} from '../reference/picklistOption';
 import type {en} from '../resources/en';
@@ -42,7 +41,6 @@ const single = (field: Row['field'], set: Setter, label: string, list: keyof Lis
   options: state => state.options.vitalOptions[list] as Lists['rhythmOptions'],
   ...more,
 });
-const percent = numberWithin(0, 100);
 const point = '.';
 
 export const detailFields: readonly Row[] = [
@@ -63,23 +61,17 @@ export const timeField: Row = {
 
 export const basicFields: readonly (readonly Row[])[] = [
   [
-    number('SystolicBP', 'systolicBP', set.SET_SYSTOLIC_BLOOD_PRESSURE, basic('SystolicBP'), {check: numberWithin(0, 500, {whole: true})}),
-    number('DiastolicBP', 'diastolicBP', set.SET_DIASTOLIC_BLOOD_PRESSURE, basic('DiastolicBP'), {
-      keys: 'P',
-      check: pattern(/^(500|[1-4]\d\d|[1-9]\d|\d|P|p)$/, 'Must be 0-500 or P'),
-    }),
+    number('SystolicBP', 'systolicBP', set.SET_SYSTOLIC_BLOOD_PRESSURE, basic('SystolicBP')),
+    number('DiastolicBP', 'diastolicBP', set.SET_DIASTOLIC_BLOOD_PRESSURE, basic('DiastolicBP'), {keys: 'P'}),
     single('bloodPressureMethod', set.SET_BLOOD_PRESSURE_METHOD, basic('Method'), 'bloodPressureMethodOptions'),
-    number('MapVital', 'mapVital', set.SET_MAP_VITAL, basic('MAP'), {keys: point, check: numberWithin(0, 500)}),
-    number('HeartRate', 'heartRate', set.SET_HEART_RATE, basic('HeartRate'), {keys: point, check: numberWithin(0, 500)}),
+    number('MapVital', 'mapVital', set.SET_MAP_VITAL, basic('MAP'), {keys: point}),
+    number('HeartRate', 'heartRate', set.SET_HEART_RATE, basic('HeartRate'), {keys: point}),
     single('heartRateMethod', set.SET_HEART_RATE_METHOD, basic('Method'), 'heartRateMethodOptions'),
   ],
   [
-    number('RespiratoryRate', 'respirationRate', set.SET_RESPIRATION_RATE, basic('RespiratoryRate'), {
-      keys: point,
-      check: numberWithin(0, 300),
-    }),
+    number('RespiratoryRate', 'respirationRate', set.SET_RESPIRATION_RATE, basic('RespiratoryRate'), {keys: point}),
     single('respirationRateEffort', set.SET_RESPIRATION_RATE_EFFORT, basic('Effort'), 'respirationRateEffortOptions'),
-    number('SPO2', 'spo2', set.SET_SPO2, basic('SPO2'), {check: percent}),
+    number('SPO2', 'spo2', set.SET_SPO2, basic('SPO2')),
     {control: 'toggle', field: 'roomAir', set: set.SET_ROOM_AIR, label: basic('RoomAir')},
   ],
   [
@@ -97,17 +89,13 @@ export const temperatureField = number('Temperature', 'temperature', set.SET_TEM
 const staffed: More = {show: (_, state) => showsAdvanced(state)};
 export const gasFields: readonly Row[] = [
   single('temperatureMethod', set.SET_TEMPERATURE_METHOD, advanced('TemperatureMethod'), 'temperatureMethodOptions'),
-  number('EtCO2', 'etCO2', set.SET_ETCO2, advanced('ETCO2'), {...staffed, check: numberWithin(0, 760)}),
+  number('EtCO2', 'etCO2', set.SET_ETCO2, advanced('ETCO2'), staffed),
   single('etCO2Type', set.SET_ETCO2_TYPE, advanced('etcO2Type'), 'etco2TypeOptions', staffed),
-  number('SpCO', 'spCO', set.SET_SPCO, advanced('spCO'), {keys: point, check: percent}),
-  number('SpMet', 'spMet', set.SET_SPMET, advanced('spMet'), {keys: point, check: percent}),
+  number('SpCO', 'spCO', set.SET_SPCO, advanced('spCO'), {keys: point}),
+  number('SpMet', 'spMet', set.SET_SPMET, advanced('spMet'), {keys: point}),
   number('RTS', 'rts', set.SET_RTS, advanced('RTS')),
 ];
-/** Stand for a value beyond the meter's range. */
-export const GLUCOSE_RANGES = [advanced('Glucose_Low'), advanced('Glucose_High')];
-export const glucoseField = number('Glucose', 'glucose', set.SET_GLUCOSE, advanced('Glucose'), {
-  check: numberWithin(0, 2000, {whole: true, words: GLUCOSE_RANGES}),
-});
+export const glucoseField = number('Glucose', 'glucose', set.SET_GLUCOSE, advanced('Glucose'));
 export const strokeFields: readonly Row[] = [
   single('levelOfConsciousness', set.SET_LEVEL_OF_CONSCIOUSNESS, advanced('LevelofConsciousness'), 'neuroLocOptions'),
   single('strokeScale', set.SET_STROKE_SCALE, advanced('StrokeScale'), 'strokeScaleOptions', {
