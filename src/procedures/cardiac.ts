@@ -3,6 +3,7 @@ import type {Options, PicklistOption} from '../reference/picklistOption';
 import type {State} from '../state';
 import type {ProcedureAgeGroupDefaults} from './defaults';
 import {commonFields, describing, entryActions, procedure} from './procedure';
+import {optionWith} from './quickActions/press';
 
 const option = null as PicklistOption | null;
 /** Emptied when another action is chosen: each belongs to some actions only. */
@@ -60,6 +61,7 @@ export const cardiacProcedure = procedure({
   type: 'Cardiac',
   slice: cardiac,
   hide: ['attempts'],
+  prefill: ({procedureAction}, {options}) => [cardiac.do.SET_ACTION(optionWith(options.cardiacOptions.actionOptions, procedureAction))],
   quiet: ['SET_SAVE_RESPONSE'],
   defaults: {
     field: 'cardiacDefaults',

@@ -13,5 +13,6 @@ export const extricationProcedure = procedure({
   slice: extrication,
   hide: ['attempts', 'successfulAttempt'],
   done: () => [],
+  prefill: () => [],
   describe: entry => `By ${name(entry.assessedBy)}, Attempts: ${entry.attempts}, Success: ${success(entry)}, Comments: ${entry.comments}.`,
 });

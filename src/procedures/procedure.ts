@@ -1,7 +1,7 @@
 import type {Form, FormField} from '../controls/formField';
 import type {PcrDocument} from '../platform/pcrStore';
 import {randomKey} from '../platform/randomKey';
-import {type Action, batch, type Creator, type Effects} from '../platform/slice';
+import {type Action, batch, type Creator, type Effects, type Reduce} from '../platform/slice';
 import type {App, Watcher} from '../platform/store';
 import type {Options, PicklistOption} from '../reference/picklistOption';
 import {showTimeline, withEntry} from '../report/entries';
@@ -16,6 +16,7 @@ import type {State} from '../state';
 import {defaultsWatchers, type UsesDefaults} from './defaults';
 import {type Done, lookupNemsisCode, type NemsisCodeOption} from './nemsisCode';
 import {procedure as shared} from './procedureOptions';
+import {type Prefill, type Press, pressing} from './quickActions/press';
 
 const option = null as PicklistOption | null;
 const allFields = (type: string) => ({
@@ -73,6 +74,8 @@ export interface Procedure<R extends Shared = Shared> {
   readonly usual?: (state: State) => readonly Action[];
   /** The action that tells that the kind was chosen for a new entry. */
   readonly chosen?: Creator<[]>;
+  /** Absent: no quick-action button documents the kind. */
+  readonly press?: Press;
   readonly watchers: readonly Watcher[];
 }
 
@@ -82,7 +85,7 @@ interface Row<R extends Shared> {
   readonly title?: string;
   /** Its save worker's name. */
   readonly name?: string;
-  readonly slice: {readonly initial: R; readonly do: unknown};
+  readonly slice: {readonly initial: R; readonly effects: ReadonlyMap<string, Reduce>; readonly do: unknown};
   /** The slice's actions for these, where they are not SAVE_<KIND>, RESET_STATE, ON_SELECT_<KIND> and SET_STATE. */
   readonly save?: Creator<[]>;
   readonly reset?: () => Action;
@@ -92,6 +95,8 @@ interface Row<R extends Shared> {
   readonly hide?: Procedure<R>['hide'];
   readonly own?: readonly (keyof R & string)[];
   readonly usual?: Procedure<R>['usual'];
+  /** What a quick-action button chooses beside time and crew member; absent: none documents the kind. */
+  readonly prefill?: Prefill;
   /** The timeline item's description. */
   readonly describe: (entry: R, state: State) => string;
   /** What is handed to the code table; absent: the kind has no code. */
@@ -129,13 +134,14 @@ export function procedure<R extends Shared>(row: Row<R>): Procedure<R> {
     const old = same ? (before as R).nemsisCode : null;
     return {...plain, nemsisCode: found ?? old ?? null};
   };
-  const write = (always: boolean) => (report: PcrDocument, at: State) => {
-    const entries = entriesOf(patientOf(report), kind);
-    const entry = record(at);
-    const before = entries.find(({key}) => key === entry.key);
-    if (!always && !before && entries.length) return report;
+  const write = (report: PcrDocument, entry: R, at: State) => {
+    const before = entriesOf(patientOf(report), kind).find(({key}) => key === entry.key);
     const next = stored(at, entry, before);
     return withEntry(report, kind, next, itemOf(kind, next, {eventSubHeader: row.describe(next, at)}));
+  };
+  const writeNotes = (report: PcrDocument, entry: R, at: State) => {
+    const entries = entriesOf(patientOf(report), kind);
+    return !entries.length || entries.some(({key}) => key === entry.key) ? write(report, entry, at) : report;
   };
   const key = (at: State) => record(at).key;
   const starts = Object.keys(setters).filter(
@@ -154,12 +160,13 @@ export function procedure<R extends Shared>(row: Row<R>): Procedure<R> {
     hide: row.hide ?? [],
     own: row.own ?? [],
     usual: row.usual,
+    press: row.prefill && pressing(row.slice, row.prefill, write),
     watchers: [
       saving({
         name,
         entry: key,
         on: [...on(starts.filter(name => !NOTES.includes(name))), save as never],
-        write: write(true),
+        write: (report, at) => write(report, record(at), at),
         after: (report, job) => {
           const {key, addToTimeline} = record(job.state());
           const mark = setters.SET_ADD_TO_TIMELINE as unknown as Creator<[boolean]> | undefined;
@@ -167,7 +174,13 @@ export function procedure<R extends Shared>(row: Row<R>): Procedure<R> {
           showTimeline(report, job);
         },
       }),
-      saving({name: `${name}Notes`, entry: key, on: on(NOTES), write: write(false), after: showTimeline}),
+      saving({
+        name: `${name}Notes`,
+        entry: key,
+        on: on(NOTES),
+        write: (report, at) => writeNotes(report, record(at), at),
+        after: showTimeline,
+      }),
       markingPta({
         name: `${name}Mark`,
         entry: record,
