@@ -83,6 +83,8 @@ function readSamples() {
   return JSON.parse(dated);
 }
 
+const HELP_PAGE = '/morvix-VYN/Content/Morvix%20VYN/Overview.htm';
+
 /** Everything the application asks its server for. */
 const ENDPOINTS: Readonly<Record<string, Endpoint>> = {
   '/api/DatabaseAmb/get-user-type': {
@@ -200,6 +202,7 @@ export class DemoService {
     const path = request.url?.split('?')[0] ?? '';
     const endpoint = ENDPOINTS[path];
     if (endpoint) this.answer(request, response, endpoint, this.faults.get(path) ?? this.faults.get('*')).catch(next);
+    else if (path === HELP_PAGE) response.setHeader('content-type', 'text/html').end(readFileSync(file('help.html')));
     else next();
   };
 

@@ -27,6 +27,7 @@ export const pages: readonly PageRow[] = [
   {path: AppRoutes.SERVICE_SELECTION_ROUTE, page: lazyPage(() => import('./platform/ServiceSelectionPage'))},
   {path: AppRoutes.HOME_ROUTE, page: lazyPage(() => import('./report/HomePage')), secure: true},
   {path: AppRoutes.CREW_ROUTE, page: lazyPage(() => import('./report/CrewPage')), secure: true},
+  {path: AppRoutes.HELP_ROUTE, page: lazyPage(() => import('./platform/HelpGuidePage')), secure: true},
   {path: AppRoutes.DEMO_ROUTE, page: lazyPage(() => import('./platform/DemoPage'))},
   {path: AppRoutes.TABS_ROUTE, page: lazyPage(() => import('./platform/ChartTabsPage')), secure: true},
   {path: TabRoutes.CHART_ROUTE, page: lazyPage(() => import('./report/FullChartPage')), chartTab: true},

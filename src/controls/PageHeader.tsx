@@ -1,6 +1,6 @@
 import ChevronLeft from 'lucide-react/icons/chevron-left';
 import type {ReactNode} from 'react';
-import {OfflineIndicator} from '../platform/ScreenTitleHeader';
+import {OfflineIndicator} from '../platform/OfflineIndicator';
 import {Toolbar, ToolbarButton} from './Toolbar';
 
 interface PageHeaderProps {

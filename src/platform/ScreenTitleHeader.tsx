@@ -1,16 +1,6 @@
-import CloudOff from 'lucide-react/icons/cloud-off';
-import {useOnline} from './navigation';
+import {OfflineIndicator} from './OfflineIndicator';
 import {phiMark} from './PhiLabel';
-
-/** Shown at the end of a bar while the device has no connection. */
-export function OfflineIndicator() {
-  if (useOnline()) return null;
-  return (
-    <span className="icon-button" role="img" aria-label="Offline">
-      <CloudOff className="icon" />
-    </span>
-  );
-}
+import {SideMenu} from './SideMenu';
 
 /** The bar on top of a page that says whose report or which service it is. */
 export function ScreenTitleHeader({title, phi}: {readonly title: string; readonly phi?: boolean}) {
@@ -20,6 +10,7 @@ export function ScreenTitleHeader({title, phi}: {readonly title: string; readonl
         {title}
       </span>
       <OfflineIndicator />
+      <SideMenu />
     </div>
   );
 }

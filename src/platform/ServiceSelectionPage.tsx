@@ -4,8 +4,8 @@ import {Toolbar, ToolbarButton} from '../controls/Toolbar';
 import {text} from '../resources/text';
 import {showAlert} from './failures';
 import {useGo, useLeave} from './navigation';
+import {OfflineIndicator} from './OfflineIndicator';
 import {AppRoutes} from './routes';
-import {OfflineIndicator} from './ScreenTitleHeader';
 import {chooseService, continueToCrew, leaveServiceSelection, signOut} from './signIn';
 import {useApp, useValue} from './useApp';
 

@@ -14,8 +14,10 @@ const stored = async file => {
 };
 /** The page and its files come from the device first: the application opens without a connection. */
 self.addEventListener('fetch', event => {
-  const {origin, pathname} = new URL(event.request.url);
-  if (event.request.method !== 'GET' || origin !== self.location.origin || pathname.startsWith('/api/')) return;
-  const file = event.request.mode === 'navigate' ? '/' : pathname;
+  const {method, url, mode, destination} = event.request;
+  const {origin, pathname} = new URL(url);
+  // A frame shows what isn't the application: the online help.
+  if (method !== 'GET' || origin !== self.location.origin || pathname.startsWith('/api/') || destination === 'iframe') return;
+  const file = mode === 'navigate' ? '/' : pathname;
   event.respondWith(stored(file).then(reply => reply ?? fetch(event.request)));
 });

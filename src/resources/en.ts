@@ -11,7 +11,11 @@ export const en = {
     morvixVYN: 'Morvix Vyn',
     Common: 'Common',
     AtoZ: 'A-Z',
+    ChartSummary: 'Chart Summary',
+    PCRDetails: 'PCR Details',
+    HelpGuide: 'Help Guide',
     buttons: {
+      Help: 'Help Guide',
       Back: 'Back',
       Logout: 'Logout',
       Next: 'Next',

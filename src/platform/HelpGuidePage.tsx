@@ -1,0 +1,33 @@
+import ChevronLeft from 'lucide-react/icons/chevron-left';
+import {Toolbar, ToolbarButton} from '../controls/Toolbar';
+import {text} from '../resources/text';
+import {useGo, usePassed} from './navigation';
+import {AppRoutes} from './routes';
+import {settings} from './settings';
+import {getClientVersion} from './version';
+
+const OVERVIEW = `${settings.HELP_SITE_URL}/morvix-VYN/Content/Morvix%20VYN/Overview.htm`;
+
+/** The online help, in a frame. */
+export default function HelpGuidePage() {
+  const go = useGo();
+  const {from = AppRoutes.HOME_ROUTE} = usePassed<{readonly from: string}>();
+  return (
+    <div className="page">
+      <header>
+        <Toolbar
+          title={text('common.HelpGuide')}
+          start={
+            <ToolbarButton
+              icon={<ChevronLeft className="icon" />}
+              label={text('common.buttons.Back')}
+              testId="Back"
+              onClick={() => go(from)}
+            />
+          }
+        />
+      </header>
+      <iframe className="outlet" title={text('common.HelpGuide')} src={`${OVERVIEW}?type=mobile&version=${getClientVersion()}`} />
+    </div>
+  );
+}

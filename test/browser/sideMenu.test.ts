@@ -1,0 +1,62 @@
+import type {Page} from 'playwright-core';
+import {expect} from 'vitest';
+import {pathOf, picture, see, signIn, sizes, test} from './browser';
+import {press} from './typing';
+
+const menu = (page: Page) => page.getByRole('dialog', {name: 'Morvix Vyn'});
+const offered = async (page: Page) => {
+  await press(page, 'Menu');
+  await see(menu(page));
+  return menu(page).locator('.row').allTextContents();
+};
+
+test.for(sizes)('the menu offers what can be done now on a %s', async (size, {open}) => {
+  const {page} = await open(size);
+  await signIn(page);
+  await see(page.getByText('Demoson, Alex'));
+  expect(await offered(page)).toEqual(['Shift Startup', 'Help Guide', 'Logout']);
+  await see(menu(page).getByText('demo.one (1001)'));
+  await page.keyboard.press('Escape');
+  await menu(page).waitFor({state: 'detached'});
+  expect(await page.evaluate(() => document.activeElement?.getAttribute('aria-label'))).toBe('Menu');
+  await press(page, 'Next');
+  await press(page, 'Create Chart');
+  await see(page.getByRole('link', {name: /^Timeline/}));
+  expect(await offered(page)).toEqual(['Shift Startup', 'Chart Summary', 'PCR Details', 'Help Guide', 'Logout']);
+  await press(page, 'PCR Details');
+  await see(menu(page).getByText(/^Local PRID : \d{8}$/));
+  await picture(page, `menu-${size}`);
+  await press(page, 'Chart Summary');
+  await see(page.getByText('Patient Information'));
+
+  await press(page, 'Menu');
+  await press(page, 'Help Guide');
+  await see(page.frameLocator('iframe').getByText('Set up the shift'));
+  await picture(page, `help-${size}`);
+  await page.getByTestId('Back').click();
+  expect(pathOf(page)).toBe('/tabs/timeline');
+
+  await page.context().setOffline(true);
+  await press(page, 'Menu');
+  expect(await menu(page).getByRole('button', {name: 'Help Guide'}).isDisabled()).toBe(true);
+  await page.context().setOffline(false);
+  await press(page, 'Shift Startup');
+  await see(page.getByText('Demoson, Alex'));
+  expect(await offered(page)).toEqual(['Shift Startup', 'Help Guide', 'Logout']);
+  await press(page, 'Logout');
+  await see(page.getByRole('button', {name: 'LOGIN'}));
+  expect(pathOf(page)).toBe('/');
+});
+
+test('a finger pulls the menu in from the edge, once signed in', async ({open}) => {
+  const {page} = await open('phone');
+  await signIn(page);
+  await see(page.getByText('Demoson, Alex'));
+  const finger = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: {x: number; y: number}[]) =>
+    finger.send('Input.dispatchTouchEvent', {type, touchPoints});
+  await touch('touchStart', {x: 386, y: 400});
+  for (const x of [360, 300, 240, 180, 120]) await touch('touchMove', {x, y: 402});
+  await touch('touchEnd');
+  await see(menu(page).getByText('Logout'));
+});
