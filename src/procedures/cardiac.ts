@@ -1,9 +1,9 @@
 import {slice} from '../platform/slice';
 import type {Options, PicklistOption} from '../reference/picklistOption';
+import {optionWith} from '../report/pressing';
 import type {State} from '../state';
 import type {ProcedureAgeGroupDefaults} from './defaults';
 import {commonFields, describing, entryActions, procedure} from './procedure';
-import {optionWith} from './quickActions/press';
 
 const option = null as PicklistOption | null;
 /** Emptied when another action is chosen: each belongs to some actions only. */

@@ -9,6 +9,7 @@ import {type Entry, type EntryKind, type EntryType, kindOf} from '../report/entr
 import {isUntouched} from '../report/leaving';
 import {opening} from '../report/opening';
 import {entriesOf, patientOf} from '../report/patient';
+import {type Prefill, type Press, pressing} from '../report/pressing';
 import {markingPta} from '../report/priorToArrival';
 import {saving} from '../report/saves';
 import {itemOf, timeline} from '../report/timeline';
@@ -16,7 +17,6 @@ import type {State} from '../state';
 import {defaultsWatchers, type UsesDefaults} from './defaults';
 import {type Done, lookupNemsisCode, type NemsisCodeOption} from './nemsisCode';
 import {procedure as shared} from './procedureOptions';
-import {type Prefill, type Press, pressing} from './quickActions/press';
 
 const option = null as PicklistOption | null;
 const allFields = (type: string) => ({
