@@ -1,0 +1,155 @@
+import {slice} from '../platform/slice';
+import type {Options, PicklistOption} from '../reference/picklistOption';
+import {airTemperature, airTemperatureActions, shownTemperature, unitSwitch, withAirTemperature} from './airTemperature';
+import type {ProcedureAgeGroupDefaults} from './defaults';
+import {commonFields, describing, entryActions, listOf, procedure} from './procedure';
+
+const option = null as PicklistOption | null;
+const none: Options = [];
+/** Null once the action has no use for it. */
+const typed = '' as string | null;
+const initial = {
+  ...commonFields('Airway'),
+  action: option,
+  flow: '',
+  fiO2: '',
+  via: option,
+  humidity: '',
+  oralPharyngealAirway: false,
+  ...airTemperature,
+  airwayComplications: none,
+  verificationMethod: none,
+  pressure: typed,
+  inspiratoryPressure: typed,
+  expiratoryPressure: typed,
+  size: typed,
+  airwayDefaults: null as ProcedureAgeGroupDefaults | null,
+};
+type Airway = typeof initial;
+
+const on =
+  (name: string) =>
+  ({action}: Airway) =>
+    action?.name === name;
+const isMask = ({action}: Airway) => String(action?.id) === 'Bag Valve Mask';
+const isOxygen = on('Oxygen');
+const takesSize = (entry: Airway) => !isOxygen(entry);
+
+/** The entry without what its action has no use for. */
+function fitting(entry: Airway): Airway {
+  const kept = <T>(value: T, isUsed: (entry: Airway) => boolean) => (value && !isUsed(entry) ? null : value);
+  return {
+    ...entry,
+    via: kept(entry.via, isOxygen),
+    size: kept(entry.size, takesSize),
+    pressure: kept(entry.pressure, on('CPAP')),
+    inspiratoryPressure: kept(entry.inspiratoryPressure, on('BiPAP')),
+    expiratoryPressure: kept(entry.expiratoryPressure, on('BiPAP')),
+    oralPharyngealAirway: entry.oralPharyngealAirway && isMask(entry),
+  };
+}
+
+export const airway = slice('airway', initial, e => ({
+  SET_ACTION: e.set('action', fitting),
+  SET_FIO2: e.set('fiO2'),
+  ...airTemperatureActions(e),
+  ...entryActions(e, 'airwayState'),
+  SAVE_AIRWAY: e.event(),
+  ON_SELECT_AIRWAY: e.event(),
+}));
+
+const set = airway.do;
+const options = listOf('airwayOptions');
+const {BREAK, name, success} = describing;
+
+export const airwayProcedure = procedure({
+  type: 'Airway',
+  slice: airway,
+  load: entry => set.SET_STATE(fitting(entry)),
+  defaults: {field: 'airwayDefaults', set: set.SET_AIRWAY_DEFAULTS, action: 'action', fields: {field1: ['flow']}},
+  ...withAirTemperature(set.SET_AIR_TEMPERATURE_UNIT),
+  grid: [
+    [
+      {control: 'single', field: 'action', set: set.SET_ACTION, label: 'Action', testId: 'Action', options: options('actionOptions')},
+      {control: 'number', field: 'flow', set: set.SET_FLOW, label: 'Flow (for Oxygen) (lpm)', id: 'Flow', testId: 'Flow'},
+      {control: 'number', field: 'fiO2', set: set.SET_FIO2, label: 'FiO2', id: 'FiO2', testId: 'FiO2'},
+      {control: 'single', field: 'via', set: set.SET_VIA, label: 'Via', testId: 'Via', options: options('viaOptions'), show: isOxygen},
+      {control: 'number', field: 'humidity', set: set.SET_HUMIDITY, label: 'Humidity (Air) (%)', id: 'Humidity', testId: 'Humidity'},
+      {
+        control: 'toggle',
+        field: 'oralPharyngealAirway',
+        set: set.SET_ORAL_PHARYNGEAL_AIRWAY,
+        label: 'Oral Pharyngeal Airway',
+        testId: 'OralPharyngealAirway',
+        show: isMask,
+      },
+      {
+        control: 'number',
+        field: 'airTemperature',
+        set: set.SET_AIR_TEMPERATURE,
+        label: 'Air Temperature',
+        id: 'AirTemperature',
+        testId: 'AirTemperature',
+      },
+      unitSwitch(set.SET_AIR_TEMPERATURE_UNIT),
+      {
+        control: 'multi',
+        field: 'airwayComplications',
+        set: set.SET_AIRWAY_COMPLICATIONS,
+        label: 'Airway Complications',
+        testId: 'AirwayComplications',
+        options: options('airwayComplicationsOptions'),
+      },
+      {
+        control: 'multi',
+        field: 'verificationMethod',
+        set: set.SET_VERIFICATION_METHOD,
+        label: 'Verification Method(s)',
+        header: 'Verification Method',
+        testId: 'VerificationMethod',
+        options: options('verificationMethodOptions'),
+      },
+      {
+        control: 'number',
+        field: 'pressure',
+        set: set.SET_PRESSURE,
+        label: 'Pressure',
+        id: 'Pressure',
+        testId: 'Pressure',
+        show: on('CPAP'),
+      },
+      {
+        control: 'number',
+        field: 'inspiratoryPressure',
+        set: set.SET_INSPIRATORY_PRESSURE,
+        label: 'Inspiratory Pressure (cm H2O)',
+        testId: 'InspiratoryPressure',
+        show: on('BiPAP'),
+      },
+      {
+        control: 'number',
+        field: 'expiratoryPressure',
+        set: set.SET_EXPIRATORY_PRESSURE,
+        label: 'Expiratory Pressure (cm H2O)',
+        id: 'ExpiratoryPressure',
+        testId: 'ExpiratoryPressure',
+        show: on('BiPAP'),
+      },
+      {control: 'number', field: 'size', set: set.SET_SIZE, label: 'Size', id: 'Size', testId: 'Size', show: takesSize},
+    ],
+  ],
+  done: ({action, pressure, inspiratoryPressure, expiratoryPressure}) => [action?.name, pressure, inspiratoryPressure, expiratoryPressure],
+  describe: entry => {
+    const when = (action: string, part: string) => (on(action)(entry) ? `${part}, ` : '');
+    return [
+      `By ${name(entry.assessedBy)}, Action: ${name(entry.action)}, Flow: ${entry.flow}, FiO2: ${entry.fiO2},`,
+      `Humidity: ${entry.humidity}, ${shownTemperature(entry)},`,
+      when('Oxygen', `Via: ${name(entry.via)}`),
+      when('Bag Valve Mask', `Oral Pharyngeal Airway: ${entry.oralPharyngealAirway}`),
+      when('CPAP', `Pressure: ${entry.pressure ?? ''}`),
+      when('BiPAP', `Inspiratory Pressure: ${entry.inspiratoryPressure ?? ''}`),
+      when('BiPAP', `Expiratory Pressure: ${entry.expiratoryPressure ?? ''}`),
+      `Attempts: ${entry.attempts}, Success: ${success(entry)}, Comments: ${entry.comments}.`,
+    ].join(BREAK);
+  },
+});

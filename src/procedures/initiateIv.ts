@@ -1,0 +1,62 @@
+import {slice} from '../platform/slice';
+import type {PicklistOption} from '../reference/picklistOption';
+import type {ProcedureAgeGroupDefaults} from './defaults';
+import {commonFields, describing, entryActions, listOf, procedure} from './procedure';
+
+const option = null as PicklistOption | null;
+const initial = {
+  ...commonFields('Initiate IV'),
+  site: option,
+  gauge: '',
+  iVType: option,
+  initiateIvDefaults: null as ProcedureAgeGroupDefaults | null,
+};
+
+export const initiateIv = slice('initiateIv', initial, e => ({
+  SET_TYPE: e.set('iVType'),
+  ...entryActions(e, 'initiateIvState'),
+  SAVE_INITIATE_IV: e.event(),
+  ON_SELECT_INITIATE_IV: e.event(),
+}));
+
+const set = initiateIv.do;
+const options = listOf('initiateIvOptions');
+const {BREAK, name, success} = describing;
+
+export const initiateIvProcedure = procedure({
+  type: 'Initiate IV',
+  slice: initiateIv,
+  defaults: {
+    field: 'initiateIvDefaults',
+    set: set.SET_INITIATE_IV_DEFAULTS,
+    action: 'iVType',
+    fields: {field1: ['site', 'id'], field2: ['gauge']},
+  },
+  grid: [
+    [
+      {
+        control: 'single',
+        field: 'site',
+        set: set.SET_SITE,
+        label: 'Site',
+        testId: 'Site',
+        options: options('siteOptions'),
+      },
+      {control: 'text', field: 'gauge', set: set.SET_GAUGE, label: 'Gauge', testId: 'Gauge'},
+      {
+        control: 'single',
+        field: 'iVType',
+        set: set.SET_TYPE,
+        label: 'Type',
+        testId: 'Type',
+        options: options('typeOptions'),
+      },
+    ],
+  ],
+  done: ({site}) => [site?.name],
+  describe: entry =>
+    [
+      `By ${name(entry.assessedBy)}, Site: ${name(entry.site)}, Gauge: ${entry.gauge}, Type: ${name(entry.iVType)},`,
+      `Attempts: ${entry.attempts}, Success: ${success(entry)}, Comments: ${entry.comments}.`,
+    ].join(BREAK),
+});

@@ -1,0 +1,65 @@
+import {slice} from '../platform/slice';
+import type {PicklistOption} from '../reference/picklistOption';
+import type {ProcedureAgeGroupDefaults} from './defaults';
+import {commonFields, describing, entryActions, listOf, procedure} from './procedure';
+
+const option = null as PicklistOption | null;
+const initial = {
+  ...commonFields('Medical Consult', 'procedureComplications', 'response', 'authorization'),
+  physician: option,
+  /** One who is not in the service's list. */
+  otherPhysician: '',
+  method: option,
+  medicalConsultDefaults: null as ProcedureAgeGroupDefaults | null,
+};
+
+export const medicalConsult = slice('medicalConsult', initial, e => ({
+  ...entryActions(e, 'medicalConsultState'),
+  SAVE_MEDICAL_CONSULT: e.event(),
+  ON_SELECT_MEDICAL_CONSULT: e.event(),
+}));
+
+const set = medicalConsult.do;
+const options = listOf('medicalConsultOptions');
+const {BREAK, name, success} = describing;
+
+export const medicalConsultProcedure = procedure({
+  type: 'Medical Consult',
+  slice: medicalConsult,
+  defaults: {field: 'medicalConsultDefaults', set: set.SET_MEDICAL_CONSULT_DEFAULTS, action: 'method', fields: {}},
+  grid: [
+    [
+      {
+        control: 'single',
+        field: 'physician',
+        set: set.SET_PHYSICIAN,
+        label: 'Physician',
+        testId: 'Physician',
+        options: options('physicianOptions'),
+        disabled: ({physician, otherPhysician}) => !physician && otherPhysician !== '',
+      },
+      {
+        control: 'text',
+        field: 'otherPhysician',
+        set: set.SET_OTHER_PHYSICIAN,
+        label: 'Other Physician',
+        testId: 'OtherPhysician',
+        disabled: ({physician}) => physician !== null,
+      },
+      {
+        control: 'single',
+        field: 'method',
+        set: set.SET_METHOD,
+        label: 'Method',
+        testId: 'Method',
+        options: options('methodOptions'),
+      },
+    ],
+  ],
+  done: ({method}) => [method?.name],
+  describe: entry =>
+    [
+      `By ${name(entry.assessedBy)}, Physician: ${entry.physician ? name(entry.physician) : entry.otherPhysician}, Method: ${name(entry.method)},`,
+      `Attempts: ${entry.attempts}, Success: ${success(entry)}, Comments: ${entry.comments}.`,
+    ].join(BREAK),
+});
