@@ -9,10 +9,24 @@ import {alert, apiErrorHandler, pcr} from './platform/failures';
 import {cookie, demo, scrollToTop} from './platform/shell';
 import {reducerOf, type StateOf} from './platform/slice';
 import {login, services, user} from './platform/user';
+import {airway} from './procedures/airway';
 import {cardiac} from './procedures/cardiac';
+import {childbirthOB} from './procedures/childbirthOB';
 import {defaults} from './procedures/defaults';
+import {drain} from './procedures/drain';
 import {extrication} from './procedures/extrication';
+import {hospitalNotify} from './procedures/hospitalNotify';
+import {imagingUltrasound} from './procedures/imagingUltrasound';
+import {immobilization} from './procedures/immobilization';
+import {initiateIv} from './procedures/initiateIv';
+import {intubation} from './procedures/intubation';
+import {labs} from './procedures/labs';
+import {medicalConsult} from './procedures/medicalConsult';
+import {operations} from './procedures/operations';
 import {procedure} from './procedures/procedureOptions';
+import {rescue} from './procedures/rescue';
+import {titrate} from './procedures/titrate';
+import {woundCare} from './procedures/woundCare';
 import {configurations} from './reference/configurations';
 import {clientData, globalData} from './reference/importState';
 import {options} from './reference/options';
@@ -47,7 +61,21 @@ const slices = {
   procedure,
   defaults,
   cardiac,
+  intubation,
+  airway,
+  childbirthOB,
+  initiateIv,
+  immobilization,
+  medicalConsult,
   extrication,
+  imagingUltrasound,
+  operations,
+  rescue,
+  hospitalNotify,
+  woundCare,
+  drain,
+  titrate,
+  labs,
   submitChart,
   tripInformation,
   pickupAddress,

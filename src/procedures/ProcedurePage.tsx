@@ -1,4 +1,4 @@
-import {useEffect, useMemo} from 'react';
+import {type ComponentType, useEffect, useMemo} from 'react';
 import {FieldGrid, FormFields} from '../controls/FormFields';
 import {type FormField, noteFilled} from '../controls/formField';
 import {usePath} from '../platform/navigation';
@@ -8,25 +8,22 @@ import {EntryPage} from '../report/EntryPage';
 import {mayLeave} from '../report/leaving';
 import {text} from '../resources/text';
 import {procedures} from '.';
+import {LabCards} from './LabCards';
+import {momentFields} from './momentFields';
 import {leaveProcedure, type Procedure} from './procedure';
 
 type Row = FormField<Procedure['form']['initial']>;
+
+/** Kinds whose inputs are more than a grid draw them here. */
+const BODIES: {readonly [slice: string]: ComponentType} = {labs: LabCards};
 
 /** The fields that the kinds share, in so far as this kind has them. */
 function sharedFields({form, setters, hide}: Procedure) {
   const set = (name: string) => setters[name] as Creator<[value: never]>;
   const known = (rows: readonly Row[]) => rows.filter(({field}) => field in form.initial && !(hide as readonly string[]).includes(field));
+  const {time, pta} = momentFields(setters, 'procedure-dateTime');
   return {
-    time: {
-      control: 'times',
-      field: 'time',
-      set: set('SET_TIME'),
-      date: {field: 'date', set: set('SET_DATE')},
-      label: text('procedure.header.dateTime'),
-      id: 'procedure-dateTime',
-      disabled: ({isEkgImport}) => Boolean(isEkgImport),
-      reason: 'Inherited from associated vitals',
-    } satisfies Row,
+    time,
     header: known([
       {
         control: 'single',
@@ -61,13 +58,7 @@ function sharedFields({form, setters, hide}: Procedure) {
         set: set('SET_SUCCESSFUL_ATTEMPT'),
         label: text('procedure.header.successfulAttempt'),
       },
-      {
-        control: 'toggle',
-        field: 'pta',
-        set: set('SET_PTA'),
-        label: text('procedure.header.pta'),
-        disabled: ({isEkgImport}) => Boolean(isEkgImport),
-      },
+      pta,
     ]),
     footer: known([
       {
@@ -112,11 +103,15 @@ function ProcedureForm({row}: {readonly row: Procedure}) {
   const {time, header, footer} = useMemo(() => sharedFields(row), [row]);
   const entry = () => form.record(app.state());
 
-  const isNewOnPage = useValue(state => form.record(state).updateInputRows);
+  const Body = BODIES[kind.slice];
+
+  // Kinds without the flag are new on the page with each key.
+  const isNewOnPage = useValue(state => form.record(state).updateInputRows ?? form.record(state).key);
   useEffect(() => {
     if (!isNewOnPage) return;
     noteFilled(app, form, [time, ...header, ...grid.flat(), ...footer]);
-    app.put((setters.SET_UPDATE_INPUT_ROWS as unknown as Creator<[boolean]>)(false));
+    const seen = setters.SET_UPDATE_INPUT_ROWS as unknown as Creator<[boolean]> | undefined;
+    if (seen) app.put(seen(false));
   }, [isNewOnPage, app, form, time, header, footer, grid, setters]);
 
   return (
@@ -140,6 +135,12 @@ function ProcedureForm({row}: {readonly row: Procedure}) {
           {grid.map(rows => (
             <FieldGrid key={rows[0]?.field} form={form} rows={rows} />
           ))}
+        </section>
+      )}
+      {Body && (
+        <section className="section">
+          <h2 className="visually-hidden">{title}</h2>
+          <Body />
         </section>
       )}
       <section className="section">

@@ -1,6 +1,37 @@
+import {airwayProcedure} from './airway';
 import {cardiacProcedure} from './cardiac';
+import {childbirthOBProcedure} from './childbirthOB';
+import {drainProcedure} from './drain';
 import {extricationProcedure} from './extrication';
+import {hospitalNotifyProcedure} from './hospitalNotify';
+import {imagingUltrasoundProcedure} from './imagingUltrasound';
+import {immobilizationProcedure} from './immobilization';
+import {initiateIvProcedure} from './initiateIv';
+import {intubationProcedure} from './intubation';
+import {labsProcedure} from './labs';
+import {medicalConsultProcedure} from './medicalConsult';
+import {operationsProcedure} from './operations';
 import type {Procedure} from './procedure';
+import {rescueProcedure} from './rescue';
+import {titrateProcedure} from './titrate';
+import {woundCareProcedure} from './woundCare';
 
 /** Every kind of procedure that can be documented. */
-export const procedures = [cardiacProcedure, extricationProcedure] as unknown as readonly Procedure[];
+export const procedures = [
+  cardiacProcedure,
+  intubationProcedure,
+  airwayProcedure,
+  childbirthOBProcedure,
+  initiateIvProcedure,
+  immobilizationProcedure,
+  medicalConsultProcedure,
+  extricationProcedure,
+  rescueProcedure,
+  hospitalNotifyProcedure,
+  woundCareProcedure,
+  imagingUltrasoundProcedure,
+  drainProcedure,
+  titrateProcedure,
+  operationsProcedure,
+  labsProcedure,
+] as unknown as readonly Procedure[];

@@ -4,8 +4,22 @@ import type {Action, Creator} from '../platform/slice';
 import type {PicklistOption} from '../reference/picklistOption';
 import type {Entry, EntryType} from '../report/entryKinds';
 import {procedures} from '.';
+import {airway} from './airway';
 import {cardiac} from './cardiac';
+import {childbirthOB} from './childbirthOB';
+import {drain} from './drain';
+import {hospitalNotify} from './hospitalNotify';
+import {imagingUltrasound} from './imagingUltrasound';
+import {immobilization} from './immobilization';
+import {initiateIv} from './initiateIv';
+import {intubation} from './intubation';
+import {labs} from './labs';
+import {medicalConsult} from './medicalConsult';
+import {operations} from './operations';
 import {beginProcedure, leaveProcedure} from './procedure';
+import {rescue} from './rescue';
+import {titrate} from './titrate';
+import {woundCare} from './woundCare';
 
 const option = (name: string): PicklistOption => ({id: name, name});
 
@@ -15,7 +29,54 @@ const ENTRIES: {readonly [type in EntryType]?: readonly [actions: readonly Actio
     [cardiac.do.SET_ACTION(option('12-Lead EKG')), cardiac.do.SET_LEAD_CHANGE([option('V1'), option('V2')])],
     'By Kim, Action: 12-Lead EKG, \n      \n      \n      Lead Change: V1,V2, \n      Success: Yes, Comments: .',
   ],
+  Intubation: [
+    [intubation.do.SET_SIZE('75'), intubation.do.SET_DISTANCE('23'), intubation.do.SET_ATTEMPTS('2')],
+    'By Kim, Size: 75, Depth: 23, Attempts: 2, Success: Yes, Comments: .',
+  ],
+  Airway: [
+    [airway.do.SET_ACTION(option('BiPAP')), airway.do.SET_INSPIRATORY_PRESSURE('12'), airway.do.SET_AIR_TEMPERATURE('70')],
+    'By Kim, Action: BiPAP, Flow: , FiO2: ,\n      Humidity: , Air Temperature: 70° F,\n      \n      \n      \n      Inspiratory Pressure: 12, \n      Expiratory Pressure: , \n      Attempts: 1, Success: Yes, Comments: .',
+  ],
+  Childbirth: [
+    [childbirthOB.do.SET_ACTION(option('Fetal Assessment')), childbirthOB.do.SET_DTR(option('2+')), childbirthOB.do.SET_FETAL_HR('140')],
+    'By Kim, Action: Fetal Assessment, Fetal HR: 140,\n      Contractions Freq: , Contractions Dur: ,\n      Variability: , \n      Accelerations: , \n      Deceleration: , \n      UC Strength: , \n      DTR: 2+, \n      Attempts: 1, Success: Yes, Comments: .',
+  ],
+  'Initiate IV': [
+    [initiateIv.do.SET_SITE(option('Left Hand')), initiateIv.do.SET_GAUGE('18'), initiateIv.do.SET_TYPE(option('Saline Lock'))],
+    'By Kim, Site: Left Hand, Gauge: 18, Type: Saline Lock,\n      Attempts: 1, Success: Yes, Comments: .',
+  ],
+  Immobilization: [
+    [immobilization.do.SET_DEVICES_USED([option('Collar'), option('Board')]), immobilization.do.SET_SITE([option('Neck')])],
+    'By Kim, Option: , Devices Used: Collar,Board,\n      Assessment: , Site: Neck, Comments: .',
+  ],
+  'Medical Consult': [
+    [medicalConsult.do.SET_OTHER_PHYSICIAN('Dr. No'), medicalConsult.do.SET_METHOD(option('Radio'))],
+    'By Kim, Physician: Dr. No, Method: Radio,\n      Attempts: 1, Success: Yes, Comments: .',
+  ],
   Extrication: [[], 'By Kim, Attempts: 1, Success: Yes, Comments: .'],
+  Operations: [[operations.do.SET_STRETCHER_CHAIR_MOVING_TO(true)], 'By Kim,\n      Attempts: 1, Success: Yes, Comments: .'],
+  'Wound Care': [[woundCare.do.SET_SUCCESSFUL_ATTEMPT(false)], 'By Kim,\n      Attempts: 1, Success: No, Comments: .'],
+  Rescue: [[rescue.do.SET_TYPES([option('Vehicle')])], 'By Kim,\n      Comments: .'],
+  'Hosp. Notify': [
+    [hospitalNotify.do.SET_METHOD(option('Radio')), hospitalNotify.do.SET_COMMENTS('STEMI')],
+    'By Kim,\n      Comments: STEMI.',
+  ],
+  'Imaging/Ultrasound': [
+    [imagingUltrasound.do.SET_TYPE(option('FAST')), imagingUltrasound.do.SET_FINDINGS(option('Free fluid'))],
+    'By Kim,\n      Type: FAST, Location: , Findings: Free fluid, Comments: .',
+  ],
+  Drain: [
+    [drain.do.SET_ACTION(option('Foley')), drain.do.SET_SUCCESSFUL_ATTEMPT(false)],
+    'By Kim, Action: Foley,\n        Attempts: 1, Success: false, Comments: .',
+  ],
+  Titrate: [
+    [titrate.do.SET_OTHER_OPTION('Ketamine drip'), titrate.do.SET_NEW_DOSE('0.5'), titrate.do.SET_RATE(option('mg'))],
+    'By Kim, Medication: Ketamine drip,\n      Route: ,\n      New Dose/ Rate: 0.5 mg, Comments: .',
+  ],
+  Labs: [
+    [labs.do.SET_LAB_VALUE({labName: 'PH_ABG', value: '7.35'}), labs.do.SET_LAB_VALUE({labName: 'BE', value: '-1.5'})],
+    'By Kim, Lab values: attempts:1,BE:-1.5,PH_ABG:7.35, Comments: .',
+  ],
 };
 
 beforeEach(() => void vi.spyOn(console, 'warn').mockImplementation(() => {}));

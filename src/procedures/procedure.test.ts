@@ -6,7 +6,7 @@ import {cardiac} from './cardiac';
 import {findNemsisCodeCandidates, lookupNemsisCode, type NemsisCodeOption} from './nemsisCode';
 import {beginProcedure, leaveProcedure} from './procedure';
 
-const [cardiacProcedure, extricationProcedure] = procedures;
+const [cardiacProcedure, extricationProcedure] = ['Cardiac', 'Extrication'].map(type => procedures.find(({kind}) => kind.type === type));
 if (!cardiacProcedure || !extricationProcedure) throw new Error('no kinds');
 beforeEach(() => void vi.spyOn(console, 'warn').mockImplementation(() => {}));
 

@@ -101,8 +101,11 @@ interface Row<R extends Shared> {
   readonly describe: (entry: R, state: State) => string;
   /** What is handed to the code table; absent: the kind has no code. */
   readonly done?: (entry: R) => Done;
+  /** What of an entry is stored, where that is not all. */
+  readonly stores?: (entry: R) => R;
   /** Setters that start no save. */
   readonly quiet?: readonly string[];
+  readonly watchers?: readonly Watcher[];
   /** How the service's defaults for the patient's age fill a new entry. */
   readonly defaults?: UsesDefaults<keyof R & string>;
 }
@@ -126,7 +129,8 @@ export function procedure<R extends Shared>(row: Row<R>): Procedure<R> {
   const record = (state: State) => state[kind.slice as keyof State] as unknown as R;
   const stored = ({procedure}: State, entry: R, before: Entry | undefined): R => {
     const {done} = row;
-    const plain = row.defaults ? {...entry, [row.defaults.field]: null} : entry;
+    const kept = row.stores?.(entry) ?? entry;
+    const plain = row.defaults ? {...kept, [row.defaults.field]: null} : kept;
     if (!done) return plain;
     const found = lookupNemsisCode(procedure.nemsisCodeOptions as readonly NemsisCodeOption[], row.type, done(entry));
     // A code stays only with what it was found for.
@@ -190,6 +194,7 @@ export function procedure<R extends Shared>(row: Row<R>): Procedure<R> {
           isEkgImport ? [timeline.do['procedure/SYNC_PTA_WITH_PARENT_VITALS']({ptaToSync: pta, key})] : [],
       }),
       ...(row.defaults && chosen ? defaultsWatchers(row.type, chosen, row.defaults, (row.grid ?? []).flat(), record) : []),
+      ...(row.watchers ?? []),
       opening(kind, entry => load({...row.slice.initial, ...entry})),
     ],
   };
@@ -202,17 +207,24 @@ export function beginProcedure({put, state}: App, {reset, chosen, usual}: Proced
   if (chosen) put(chosen());
 }
 /** Comments or the success switch alone begin no entry beside others while its page is open; they are stored now. */
-export function keepNotes({put, state}: App, {form, save, own}: Procedure) {
+export function keepNotes<R extends Shared>({put, state}: App, {form, save, own}: Procedure<R>) {
   const entry = form.record(state());
   const isStored = state().timeline.items.some(({key}) => key === entry.key);
   if (!isStored && !isUntouched(form.initial, entry, own)) put(save());
 }
-export function leaveProcedure(app: App, procedure: Procedure) {
+export function leaveProcedure<R extends Shared>(app: App, procedure: Procedure<R>) {
   const {put} = app;
   keepNotes(app, procedure);
   put(procedure.reset());
   put(shared.do.SET_IS_FIRST_VISIT(false));
 }
+
+/** The lists of a kind's pickers. */
+export const listOf =
+  <G extends keyof State['options']>(group: G) =>
+  (list: keyof State['options'][G]) =>
+  ({options}: State) =>
+    options[group][list] as Options;
 
 const BREAK = '\n      ';
 export const describing = {
@@ -220,4 +232,7 @@ export const describing = {
   name: (option: PicklistOption | null | undefined) => option?.name ?? '',
   names: (options: Options) => options.map(({name}) => name).join(','),
   success: (entry: {readonly successfulAttempt?: boolean}) => (entry.successfulAttempt ? 'Yes' : 'No'),
+  /** All that is said of kinds whose details stay on their page. */
+  attempted: (entry: Shared) =>
+    `By ${entry.assessedBy?.name ?? ''},${BREAK}Attempts: ${entry.attempts}, Success: ${entry.successfulAttempt ? 'Yes' : 'No'}, Comments: ${entry.comments}.`,
 };

@@ -7,6 +7,16 @@ export interface StrokeQuestionGroup {
   readonly question: string;
   readonly options: Options;
 }
+export interface LabsMetadataItem extends PicklistOption {
+  /** Names the lab's field in stored entries. */
+  readonly columnName?: string;
+  readonly defaultUnits?: string | null;
+  readonly category?: string;
+}
+export interface LabsCategory {
+  readonly category: string;
+  readonly labsMetadata: readonly LabsMetadataItem[];
+}
 /** Makes the list of the document's rows; `read` gives those of another document. Nothing leaves the list as it is. */
 type Shape = (rows: Options, read: (document: string) => Options) => readonly object[] | undefined;
 
@@ -52,6 +62,56 @@ const questionsOf =
       (question): StrokeQuestionGroup => ({question, options: rows.filter(row => row.oracleName === question).map(answer)}),
     );
   };
+
+/** Units come with their superscripts as HTML. */
+const byLabCategory: Shape = rows => {
+  const labs = (rows as readonly LabsMetadataItem[]).map(lab => ({
+    ...lab,
+    defaultUnits: lab.defaultUnits?.replace(/<sup>([^<]+)<\/sup>/g, '^$1'),
+  }));
+  const categories = [...new Set(labs.map(({category}) => category ?? ''))].filter(category => category !== 'Page 8');
+  return categories.map((category): LabsCategory => ({category, labsMetadata: labs.filter(lab => (lab.category ?? '') === category)}));
+};
+
+/** These are documented as operations, where the crew finds them all on one page. */
+const OPERATIONS_PAGES = [
+  'Baby Pod',
+  'Environmental Controls',
+  'Hearing Precautions',
+  'Joint Commission Time Out',
+  'Patient Loaded - Cold',
+  'Patient Loaded - Hot',
+  'Patient Personal Protective Equipment',
+  'PediMate',
+  'Pediatric Safety Restraint Device',
+  'Pediatric Stretcher/Chair',
+  'Safety Brief',
+  'Safety Restraints',
+  'Seizure Precautions',
+  'Stretcher/Chair - Moving To',
+];
+const withoutOperations: Shape = rows => sortByName(rows.filter(({name}) => !OPERATIONS_PAGES.includes(name ?? '')));
+
+/** A procedure that may not have been done, with the reasons that NEMSIS knows for it. */
+export interface PnProcedureOption {
+  readonly id: number;
+  readonly name: string | null;
+  readonly options: Options;
+}
+export interface PnProcedureOptionCategory {
+  readonly category: string;
+  readonly categoryOptions: readonly PnProcedureOption[];
+}
+/** By category in the order in which these are first met. Without reasons nothing could be chosen. */
+const withReasons: Shape = (rows, read): readonly PnProcedureOptionCategory[] | undefined => {
+  const options = read('tb_nemsis3_negatives_proc-reasons');
+  const procedures = new Map<string, PnProcedureOption[]>();
+  for (const {id, name, category} of rows) {
+    const heading = String(category ?? 'Miscellaneous');
+    if (heading !== 'Critical Care') procedures.set(heading, [...(procedures.get(heading) ?? []), {id: Number(id), name, options}]);
+  }
+  return options.length ? [...procedures].map(([category, categoryOptions]) => ({category, categoryOptions})) : undefined;
+};
 
 /** The lists that pickers offer, by the section that they serve, as the state holds them. */
 export const optionLists = {
@@ -505,16 +565,21 @@ export const optionLists = {
     ileostomyColostomyOptions: ['tb_present-custom', 'setIleostomyColostomyOptions'],
   },
   titrateOptions: {
-    medicationOptions: [],
+    medicationOptions: 'SET_MEDICATION_OPTIONS',
     rateOptions: 'SET_DOSE_UNIT_OPTIONS',
     routeOptions: 'SET_MEDICATION_ADMINISTERED_ROUTE_OPTIONS',
   },
   labsOptions: {
-    labsConfigOptions: [],
+    labsConfigOptions: ['tb_labs', 'setLabsConfig', 'SET_LABS_CONFIG_OPTIONS', byLabCategory],
     abgAccessOptions: ['tb_labs_abg_access', 'getAbgAccessOptions'],
   },
   pnProcedureOptions: {
-    pertinentNegativeProcedureOptions: 'SET_PN_PROCEDURE_OPTIONS',
+    pertinentNegativeProcedureOptions: [
+      'tb_nemsis3_procedures',
+      'setPertinentNegativeProcedureOptions',
+      'SET_PN_PROCEDURE_OPTIONS',
+      withReasons,
+    ],
   },
   pnMedicationOptions: {
     routeOptions: [],
@@ -589,6 +654,10 @@ export const sectionLists = {
     nemsisCodeOptions: ['tb_nemsis3_snomed', 'getNemsisCodeOptions', 'SET_NEMSIS_CODE_OPTIONS', sortByName],
     responseOptions: ['tb_nhtsa_responseto', 'getResponseOptions'],
     rolePerformingOptions: ['tb_nemsis3_performed_by', 'getRolePerformingOptions', 'SET_ROLE_PERFORMING_OPTIONS', sortByName],
+  },
+  quickActions: {
+    quickActions: ['tb_mdc_quick', 'getQuickActions', 'SET_QUICK_ACTIONS', withoutOperations],
+    quickActionButtons: ['tb_mdc_quick_buttons', 'getQuickActionButtons'],
   },
   defaults: {defaults: ['cmdfac_prprocedure_defaults', 'setProcedureDefaults', 'SET_PROCEDURE_DEFAULTS']},
 } as const satisfies Record<string, Record<string, ListRow>>;

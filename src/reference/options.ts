@@ -1,7 +1,7 @@
 import type {ApplicationRule} from '../fieldrules/rules';
 import {withByPath} from '../platform/paths';
 import {type Effect, type Reduce, slice} from '../platform/slice';
-import {listActions, optionLists, type StrokeQuestionGroup} from './optionLists';
+import {type LabsCategory, listActions, optionLists, type PnProcedureOptionCategory, type StrokeQuestionGroup} from './optionLists';
 import type {Options, PicklistOption} from './picklistOption';
 
 export interface PhoneDetail {
@@ -47,6 +47,8 @@ const initial = {
   },
   neuroOptions: {...lists.neuroOptions, customStrokeScaleScoreOptions: [] as readonly StrokeQuestionGroup[]},
   bodySurveyOptions: {...lists.bodySurveyOptions, examValueOptions: [] as readonly ExamValues[]},
+  labsOptions: {...lists.labsOptions, labsConfigOptions: [] as readonly LabsCategory[]},
+  pnProcedureOptions: {pertinentNegativeProcedureOptions: [] as readonly PnProcedureOptionCategory[]},
   insuranceInformationOptions: {...lists.insuranceInformationOptions, insuredOptions: [PATIENT_INSURED_OPTION] as Options},
   /** With the phone or e-mail row being edited and what was typed or chosen for it. */
   patientDemographicsOptions: {

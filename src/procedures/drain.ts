@@ -1,0 +1,171 @@
+import {slice} from '../platform/slice';
+import type {PicklistOption} from '../reference/picklistOption';
+import type {ProcedureAgeGroupDefaults} from './defaults';
+import {commonFields, describing, entryActions, listOf, procedure} from './procedure';
+
+const option = null as PicklistOption | null;
+/** Emptied when another action is chosen: each belongs to some actions only. */
+const details = {
+  procedure: option,
+  size: '',
+  /** What was chosen for the action's own detail, its name in lower case. */
+  field2: option,
+  sizeUnit: option,
+  drainSuction: option,
+  chestSuction: option,
+  foleyColor: option,
+  csfColor: option,
+  capped: null,
+  side: option,
+  depth: '',
+};
+const initial = {
+  ...commonFields('Drain'),
+  action: option,
+  ...details,
+  // Stored reports carry these flags; nothing changes them.
+  chestSuctionHiddenFlag: false,
+  csfColorHiddenFlag: false,
+  depthHiddenFlag: false,
+  drainSuctionHiddenFlag: false,
+  foleyColorHiddenFlag: false,
+  procedureHiddenFlag: false,
+  sideHiddenFlag: false,
+  sizeHiddenFlag: false,
+  sizeUnitHiddenFlag: false,
+  drainDefaults: null as ProcedureAgeGroupDefaults | null,
+};
+type Drain = typeof initial;
+
+function detailOfAction(drain: Drain): Partial<Drain> {
+  const details: Readonly<Record<string, PicklistOption | null>> = {
+    'Chest Tube': drain.chestSuction,
+    'NG Tube': drain.drainSuction,
+    'OG Tube': drain.drainSuction,
+    Foley: drain.foleyColor,
+    Ventriculostomy: drain.csfColor,
+  };
+  const chosen = details[String(drain.action?.id)];
+  return chosen === undefined ? {} : {field2: chosen && {...chosen, name: chosen.name?.toLowerCase() ?? null}};
+}
+
+export const drain = slice('drain', initial, e => ({
+  ...entryActions(e, 'drainState'),
+  SET_ACTION: e.set('action', detailOfAction),
+  SET_SIZEUNIT: e.set('sizeUnit'),
+  SET_DRAINSUCTION: e.set('drainSuction', detailOfAction),
+  SET_CHESTSUCTION: e.set('chestSuction', detailOfAction),
+  SET_FOLEYCOLOR: e.set('foleyColor', detailOfAction),
+  SET_CSFCOLOR: e.set('csfColor', detailOfAction),
+  RESET_TO_INITIAL_STATE: e.run(state => ({...state, ...details})),
+  SAVE_DRAIN: e.event(),
+  ON_SELECT_DRAIN: e.event(),
+}));
+
+const on =
+  (...actions: readonly string[]) =>
+  ({action}: Drain) =>
+    actions.includes(String(action?.id));
+const hasSize = (entry: Drain) => Boolean(entry.action) && !on('Ileostomy', 'Colostomy')(entry);
+const options = listOf('drainOptions');
+const {name} = describing;
+
+export const drainProcedure = procedure({
+  type: 'Drain',
+  slice: drain,
+  defaults: {
+    field: 'drainDefaults',
+    set: drain.do.SET_DRAIN_DEFAULTS,
+    action: 'action',
+    fields: {field1: ['size'], field2: ['drainSuction', 'anyCase'], field4: ['side', 'name'], field5: ['sizeUnit', 'name']},
+  },
+  grid: [
+    [
+      {
+        field: 'action',
+        set: drain.do.SET_ACTION,
+        control: 'single',
+        label: 'Action',
+        testId: 'action',
+        options: options('actionOptions'),
+        change: (action: PicklistOption | null) => [drain.do.SET_ACTION(action), drain.do.RESET_TO_INITIAL_STATE()],
+      },
+      {
+        field: 'procedure',
+        set: drain.do.SET_PROCEDURE,
+        control: 'single',
+        label: 'Procedure',
+        testId: 'procedure',
+        options: options('procedureOptions'),
+        show: on('Chest Tube'),
+      },
+      {field: 'size', set: drain.do.SET_SIZE, control: 'number', label: 'Size', testId: 'size', id: 'size', show: hasSize},
+      {
+        field: 'sizeUnit',
+        set: drain.do.SET_SIZEUNIT,
+        control: 'single',
+        label: 'Size Unit',
+        testId: 'sizeUnit',
+        options: options('sizeUnitOptions'),
+        show: hasSize,
+      },
+      {
+        field: 'drainSuction',
+        set: drain.do.SET_DRAINSUCTION,
+        control: 'single',
+        label: 'Drain Suction',
+        testId: 'drainSuction',
+        options: options('drainSuctionOptions'),
+        show: on('NG Tube', 'OG Tube'),
+      },
+      {
+        field: 'chestSuction',
+        set: drain.do.SET_CHESTSUCTION,
+        control: 'single',
+        label: 'Chest Suction',
+        testId: 'chestSuction',
+        options: options('chestSuctionOptions'),
+        show: on('Chest Tube'),
+      },
+      {
+        field: 'foleyColor',
+        set: drain.do.SET_FOLEYCOLOR,
+        control: 'single',
+        label: 'Foley Color',
+        testId: 'foleyColor',
+        options: options('foleyColorOptions'),
+        show: on('Foley'),
+      },
+      {
+        field: 'csfColor',
+        set: drain.do.SET_CSFCOLOR,
+        control: 'single',
+        label: 'CSF Color',
+        testId: 'csfColor',
+        options: options('csfColorOptions'),
+        show: on('Ventriculostomy'),
+      },
+      {
+        field: 'side',
+        set: drain.do.SET_SIDE,
+        control: 'single',
+        label: 'Side',
+        testId: 'side',
+        options: options('sideOptions'),
+        show: on('NG Tube', 'Chest Tube'),
+      },
+      {
+        field: 'depth',
+        set: drain.do.SET_DEPTH,
+        control: 'number',
+        label: 'Depth (cm)',
+        testId: 'depth',
+        id: 'depth',
+        show: on('Chest Tube'),
+      },
+    ],
+  ],
+  done: ({action}) => [action?.name],
+  describe: ({assessedBy, action, attempts, successfulAttempt, comments}) =>
+    `By ${name(assessedBy)}, Action: ${name(action)},\n        Attempts: ${attempts}, Success: ${successfulAttempt}, Comments: ${comments}.`,
+});

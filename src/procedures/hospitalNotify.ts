@@ -1,0 +1,57 @@
+import {slice} from '../platform/slice';
+import type {Options, PicklistOption} from '../reference/picklistOption';
+import {commonFields, describing, entryActions, listOf, procedure} from './procedure';
+
+const option = null as PicklistOption | null;
+export const hospitalNotify = slice(
+  'hospitalNotify',
+  {
+    ...commonFields('Hosp. Notify', 'procedureComplications', 'response', 'authorization'),
+    method: option,
+    alertType: option,
+    potentialRegistry: [] as Options,
+  },
+  e => ({
+    ...entryActions(e, 'hospitalNotifyState'),
+    SAVE_HOSPITAL_NOTIFY: e.event(),
+    ON_SELECT_HOSPITAL_NOTIFY: e.event(),
+  }),
+);
+
+const options = listOf('hospitalNotifyOptions');
+const {BREAK, name} = describing;
+export const hospitalNotifyProcedure = procedure({
+  type: 'Hosp. Notify',
+  slice: hospitalNotify,
+  hide: ['attempts', 'successfulAttempt'],
+  grid: [
+    [
+      {
+        field: 'method',
+        set: hospitalNotify.do.SET_METHOD,
+        control: 'single',
+        label: 'Method',
+        testId: 'Method',
+        options: options('methodOptions'),
+      },
+      {
+        field: 'alertType',
+        set: hospitalNotify.do.SET_ALERT_TYPE,
+        control: 'single',
+        label: 'Alert Type',
+        testId: 'Alert Type',
+        options: options('alertOptions'),
+      },
+      {
+        field: 'potentialRegistry',
+        set: hospitalNotify.do.SET_POTENTIAL_REGISTRY,
+        control: 'multi',
+        label: 'Potential Registry',
+        testId: 'Potential Registry',
+        options: options('potentialRegistryOptions'),
+      },
+    ],
+  ],
+  done: ({method}) => [method?.name],
+  describe: ({assessedBy, comments}) => `By ${name(assessedBy)},${BREAK}Comments: ${comments}.`,
+});

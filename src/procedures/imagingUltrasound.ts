@@ -1,0 +1,52 @@
+import {slice} from '../platform/slice';
+import type {PicklistOption} from '../reference/picklistOption';
+import {commonFields, describing, entryActions, listOf, procedure} from './procedure';
+
+const option = null as PicklistOption | null;
+export const imagingUltrasound = slice(
+  'imagingUltrasound',
+  {...commonFields('Imaging/Ultrasound', 'attempts', 'successfulAttempt'), imageType: option, location: option, findings: option},
+  e => ({
+    ...entryActions(e, 'imagingUltrasoundState'),
+    SET_TYPE: e.set('imageType'),
+    SAVE_IMAGING_ULTRASOUND: e.event(),
+  }),
+);
+
+const options = listOf('imagingUltrasoundOptions');
+const {BREAK, name} = describing;
+export const imagingUltrasoundProcedure = procedure({
+  type: 'Imaging/Ultrasound',
+  slice: imagingUltrasound,
+  grid: [
+    [
+      {
+        field: 'imageType',
+        set: imagingUltrasound.do.SET_TYPE,
+        control: 'single',
+        label: 'Type',
+        testId: 'Type',
+        options: options('typeOptions'),
+      },
+      {
+        field: 'location',
+        set: imagingUltrasound.do.SET_LOCATION,
+        control: 'single',
+        label: 'Location',
+        testId: 'Location',
+        options: options('imagingUltrasoundLocationOptions'),
+      },
+      {
+        field: 'findings',
+        set: imagingUltrasound.do.SET_FINDINGS,
+        control: 'single',
+        label: 'Findings',
+        testId: 'Findings',
+        options: options('findingsOptions'),
+      },
+    ],
+  ],
+  done: () => [],
+  describe: ({assessedBy, imageType, location, findings, comments}) =>
+    `By ${name(assessedBy)},${BREAK}Type: ${name(imageType)}, Location: ${name(location)}, Findings: ${name(findings)}, Comments: ${comments}.`,
+});

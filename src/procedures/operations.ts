@@ -1,0 +1,167 @@
+import type {FormField} from '../controls/formField';
+import {type Creator, slice} from '../platform/slice';
+import {watcher} from '../platform/store';
+import type {Options, PicklistOption} from '../reference/picklistOption';
+import {commonFields, describing, entryActions, listOf, procedure} from './procedure';
+
+/** Typed during the safety brief. */
+const brief = {lastName: '', firstName: '', weight: ''};
+const initial = {
+  stretcherChairMovingTo: false,
+  jointCommissionTimeOut: false,
+  rightPatient: false,
+  rightProcedure: false,
+  rightConsent: false,
+  rightSiteSide: false,
+  rightPosition: false,
+  complete: false,
+  safetyBrief: false,
+  ...brief,
+  weightUnit: null as PicklistOption | null,
+  hearingPrecautions: false,
+  environmentalControls: false,
+  safetyRestraints: false,
+  seizurePrecautions: false,
+  patientLoadedCold: false,
+  patientLoadedHot: false,
+  patientOffloadCold: false,
+  patientOffloadHot: false,
+  patientMonitoring: false,
+  pediatricStretcherChair: false,
+  pediatricSafetyRestraintDevice: false,
+  babyPod: false,
+  pediMate: false,
+  patientPersonalProtectiveEquipment: false,
+  ...commonFields('Operations'),
+  /** The checks of the time-out that are done, as the service names them. */
+  jointCommissionTimeOutArray: [] as Options,
+};
+type Operations = typeof initial;
+
+export const operations = slice('operations', initial, e => ({
+  ...entryActions(e, 'operationsState'),
+  SET_SAFETY_BRIEF: e.set('safetyBrief', brief),
+  SET_BABYPOD: e.set('babyPod'),
+  SET_PEDIMATE: e.set('pediMate'),
+  SET_JOINT_COMMISSION_TIMEOUT_ARRAY: e.set('jointCommissionTimeOutArray'),
+  SAVE_OPERATIONS: e.event(),
+  ON_SELECT_OPERATIONS: e.event(),
+}));
+const set = operations.do;
+
+const TIME_OUT_CHECKS = [
+  ['rightPatient', 'Right Patient'],
+  ['rightProcedure', 'Right Procedure'],
+  ['rightConsent', 'Right Consent'],
+  ['rightSiteSide', 'Right Site/Side'],
+  ['rightPosition', 'Right Position'],
+  ['complete', 'Complete'],
+] as const satisfies readonly (readonly [keyof Operations, string])[];
+
+/** The first of these that was done gives the entry its code; the code table names them so. */
+const CODED = [
+  ['jointCommissionTimeOut', 'Joint Commission Time Out'],
+  ['safetyBrief', 'Safety Brief'],
+  ['hearingPrecautions', 'Hearing Precautions'],
+  ['seizurePrecautions', 'Seizure Precautions'],
+  ['patientLoadedCold', 'Loaded Cold'],
+  ['patientLoadedHot', 'Load Hot'],
+  ['patientOffloadCold', 'Offload Cold'],
+  ['patientOffloadHot', 'Offload Hot'],
+  ['patientMonitoring', 'Patient Monitoring'],
+  ['babyPod', 'BabyPod'],
+  ['pediMate', 'PediMate'],
+  ['patientPersonalProtectiveEquipment', 'Patient Personal Protective Equipment'],
+] as const satisfies readonly (readonly [keyof Operations, string])[];
+
+type Row = FormField<Operations>;
+const toggle = (field: keyof Operations, set: Creator<[on: boolean]>, label: string, more?: Partial<Row>): Row => ({
+  control: 'toggle',
+  field,
+  set,
+  label,
+  testId: `${field.charAt(0).toUpperCase()}${field.slice(1)}`,
+  ...more,
+});
+const inTimeOut = {show: ({jointCommissionTimeOut}: Operations) => jointCommissionTimeOut};
+const inBrief = {show: ({safetyBrief}: Operations) => safetyBrief};
+
+export const operationsProcedure = procedure({
+  type: 'Operations',
+  slice: operations,
+  own: ['weightUnit'],
+  usual: ({configurations, options}) => {
+    const usual = String(configurations.serviceConfig.DEFAULT_WEIGHT_MEASUREMENT);
+    const unit = options.operationsOptions.weightUnitOptions.find(({name}) => String(name) === usual);
+    return unit ? [set.SET_WEIGHT_UNIT(unit)] : [];
+  },
+  grid: [
+    [
+      toggle('stretcherChairMovingTo', set.SET_STRETCHER_CHAIR_MOVING_TO, 'Stretcher/Chair - Moving To'),
+      toggle('jointCommissionTimeOut', set.SET_JOINT_COMMISSION_TIME_OUT, 'Joint Commission Time Out'),
+    ],
+    [
+      toggle('rightPatient', set.SET_RIGHT_PATIENT, 'Right Patient', inTimeOut),
+      toggle('rightProcedure', set.SET_RIGHT_PROCEDURE, 'Right Procedure', inTimeOut),
+      toggle('rightConsent', set.SET_RIGHT_CONSENT, 'Right Consent', inTimeOut),
+      toggle('rightSiteSide', set.SET_RIGHT_SITE_SIDE, 'Right Site Side', inTimeOut),
+      toggle('rightPosition', set.SET_RIGHT_POSITION, 'Right Position', inTimeOut),
+      toggle('complete', set.SET_COMPLETE, 'Complete', inTimeOut),
+    ],
+    [toggle('safetyBrief', set.SET_SAFETY_BRIEF, 'Safety Brief')],
+    [
+      {control: 'text', field: 'lastName', set: set.SET_LAST_NAME, label: 'Last Name', testId: 'LastName', phi: true, ...inBrief},
+      {control: 'text', field: 'firstName', set: set.SET_FIRST_NAME, label: 'First Name', testId: 'FirstName', phi: true, ...inBrief},
+      {control: 'number', field: 'weight', set: set.SET_WEIGHT, label: 'Weight', testId: 'Weight', keys: '.', ...inBrief},
+      {
+        control: 'single',
+        field: 'weightUnit',
+        set: set.SET_WEIGHT_UNIT,
+        label: 'Weight Unit',
+        testId: 'WeightUnit',
+        options: listOf('operationsOptions')('weightUnitOptions'),
+        ...inBrief,
+      },
+    ],
+    [
+      toggle('hearingPrecautions', set.SET_HEARING_PRECAUTIONS, 'Hearing Precautions'),
+      toggle('environmentalControls', set.SET_ENVIRONMENTAL_CONTROLS, 'Environmental Controls'),
+      toggle('safetyRestraints', set.SET_SAFETY_RESTRAINTS, 'Safety Restraints'),
+      toggle('seizurePrecautions', set.SET_SEIZURE_PRECAUTIONS, 'Seizure Precautions'),
+      toggle('patientLoadedCold', set.SET_PATIENT_LOADED_COLD, 'Patient Loaded - Cold'),
+      toggle('patientLoadedHot', set.SET_PATIENT_LOADED_HOT, 'Patient Loaded - Hot'),
+      toggle('patientOffloadCold', set.SET_PATIENT_OFFLOAD_COLD, 'Patient Offload - Cold', {testId: 'Patient OffloadCold'}),
+      toggle('patientOffloadHot', set.SET_PATIENT_OFFLOAD_HOT, 'Patient Offload - Hot'),
+      toggle('patientMonitoring', set.SET_PATIENT_MONITORING, 'Patient Monitoring'),
+      toggle('pediatricStretcherChair', set.SET_PEDIATRIC_STRETCHER_CHAIR, 'Pediatric Stretcher Chair'),
+      toggle('pediatricSafetyRestraintDevice', set.SET_PEDIATRIC_SAFETY_RESTRAINT_DEVICE, 'Pediatric Safety Restraint Device'),
+      toggle('babyPod', set.SET_BABYPOD, 'BabyPod'),
+      toggle('pediMate', set.SET_PEDIMATE, 'PediMate'),
+      toggle('patientPersonalProtectiveEquipment', set.SET_PATIENT_PERSONAL_PROTECTIVE_EQUIPMENT, 'Patient Personal Protective Equipment'),
+    ],
+  ],
+  done: entry => [CODED.find(([field]) => entry[field])?.[1]],
+  describe: describing.attempted,
+  watchers: [
+    watcher({
+      name: 'buildJointCommissionTimeOutArray',
+      on: [
+        set.SET_RIGHT_PATIENT,
+        set.SET_RIGHT_PROCEDURE,
+        set.SET_RIGHT_CONSENT,
+        set.SET_RIGHT_SITE_SIDE,
+        set.SET_RIGHT_POSITION,
+        set.SET_COMPLETE,
+      ],
+      run: ({state, put}) => {
+        const {operations, options} = state();
+        // What is stored stands in for a list that could not be loaded.
+        const known = [...options.operationsOptions.jointCommissionTimeOutOptions, ...operations.jointCommissionTimeOutArray];
+        const done = TIME_OUT_CHECKS.flatMap(([field, name]) =>
+          operations[field] ? (known.find(option => option.name === name) ?? []) : [],
+        );
+        put(set.SET_JOINT_COMMISSION_TIMEOUT_ARRAY(done));
+      },
+    }),
+  ],
+});
