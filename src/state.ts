@@ -24,6 +24,7 @@ import {labs} from './procedures/labs';
 import {medicalConsult} from './procedures/medicalConsult';
 import {operations} from './procedures/operations';
 import {procedure} from './procedures/procedureOptions';
+import {quickActions} from './procedures/quickActions/quickActions';
 import {rescue} from './procedures/rescue';
 import {titrate} from './procedures/titrate';
 import {woundCare} from './procedures/woundCare';
@@ -76,6 +77,7 @@ const slices = {
   drain,
   titrate,
   labs,
+  quickActions,
   submitChart,
   tripInformation,
   pickupAddress,

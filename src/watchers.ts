@@ -4,6 +4,7 @@ import {failureWatchers} from './platform/failures';
 import {signInWatchers} from './platform/signIn';
 import type {Watcher} from './platform/store';
 import {procedures} from './procedures';
+import {quickActionWatchers} from './procedures/quickActions/quickActions';
 import {referenceWatchers} from './reference/optionLoaders';
 import {serviceImportWatchers} from './reference/serviceImport';
 import {crewWatchers} from './report/crew';
@@ -26,6 +27,7 @@ export const watchers: readonly Watcher[] = [
   ...vitalsWatchers,
   ...entryWatchers,
   ...procedures.flatMap(({watchers}) => watchers),
+  ...quickActionWatchers,
   ...ruleWatchers,
   ...submitChartWatchers,
 ];

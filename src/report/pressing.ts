@@ -42,7 +42,16 @@ export type Press = (button: ButtonRow, when: PressTime, at: State) => Pressed;
 /** What the button chooses in the entry beside time and crew member, as the setters of its slice. */
 export type Prefill = (button: ButtonRow, at: State) => readonly Action[];
 
-export const optionWith = (options: Options, id: unknown): PicklistOption | null => options.find(option => option.id === id) ?? null;
+export const optionWith = (options: Options, id: unknown): PicklistOption | null =>
+  (id ?? null) === null ? null : (options.find(option => option.id === id) ?? null);
+/** The first option that a button names among the pieces of its info. */
+export const optionInInfo = (options: Options, {procInfo}: ButtonRow): PicklistOption | null =>
+  options.find(({id}) => id && procInfo?.split('|').includes(String(id))) ?? null;
+/** What a button for a medication gives. */
+export function infoOf({procInfo}: ButtonRow) {
+  const [, , dose = '', unit, route] = procInfo?.split('|') ?? [];
+  return {dose, unit: unit ? Number(unit) : null, route: route ? Number(route) : null};
+}
 
 /** Makes an entry with a key of its own, past the slice, which may hold another that a screen is editing. */
 export const pressing =

@@ -23,6 +23,8 @@ export async function changeReport(
   name: string,
   write: Write,
   entry = '',
+  /** Said each time, of a change that no screen holds. */
+  lost?: string,
 ): Promise<PcrDocument | undefined> {
   const pcrId = openReportId(at);
   if (!pcrId) return undefined;
@@ -40,12 +42,13 @@ export async function changeReport(
   try {
     return await save();
   } catch (error) {
-    if (!failed.size)
+    if (lost || !failed.size)
       put(
         showAlert({
           header: 'Not saved',
           subHeader: '',
           message:
+            lost ??
             'The last changes could not be stored on this device. They stay on the screen. Please free some storage and change a field again.',
           buttons: [{text: 'Ok'}],
         }),

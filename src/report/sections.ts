@@ -10,6 +10,7 @@ import {getByPath} from '../platform/paths';
 import type {PcrDocument} from '../platform/pcrStore';
 import type {Action} from '../platform/slice';
 import {procedures} from '../procedures';
+import {quickActions} from '../procedures/quickActions/quickActions';
 import {options} from '../reference/options';
 import {loadSubmitChart, submitChart} from '../signing/submitChart';
 import type {State} from '../state';
@@ -53,6 +54,7 @@ export const sections: readonly Section[] = [
   // The lists that hold what was chosen for the last patient.
   {reset: [options.do.RESET_PATIENT_ALLERGIES_OPTIONS(), options.do.RESET_INSURED_OPTIONS()]},
   {reset: procedures.map(({reset}) => reset())},
+  {reset: [quickActions.do.RESET_STATE()]},
   whole('patient.tripInformation', tripInformation.do.RESET_TRIP_INFORMATION, tripInformation.do.SET_TRIP_INFORMATION),
   whole('patient.pickupAddress', pickupAddress.do.RESET_PICKUP_ADDRESS_STATE, pickupAddress.do.SET_PICKUP_ADDRESS_STATE),
   whole('disposition', disposition.do.RESET_DISPOSITION_STATE, disposition.do.SET_DISPOSITION_STATE),

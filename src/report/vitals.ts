@@ -1,7 +1,7 @@
 import {clearErrorMessageForAction} from '../fieldrules/ruleErrors';
 import {rules} from '../fieldrules/rules';
 import {getCurrentDate, getCurrentTime} from '../platform/dateTime';
-import {PcrStore} from '../platform/pcrStore';
+import {type PcrDocument, PcrStore} from '../platform/pcrStore';
 import {randomKey} from '../platform/randomKey';
 import {type Creator, slice} from '../platform/slice';
 import {type App, type Job, type Watcher, watcher} from '../platform/store';
@@ -12,6 +12,7 @@ import {openReportId} from './home';
 import {instantText} from './instant';
 import {opening} from './opening';
 import {entriesOf, patientOf} from './patient';
+import {pressing} from './pressing';
 import {isPriorToArrival, markingPta} from './priorToArrival';
 import {changeReport, saving} from './saves';
 import {itemOf, ptaFlag, type TimelineItem, type TimelineKeyValue} from './timeline';
@@ -129,6 +130,9 @@ const vitalsItem = (row: VitalsEntry): TimelineItem =>
     ...(row.vsAction ? {vsAction: row.vsAction} : {}),
   });
 
+const write = (report: PcrDocument, row: VitalsEntry) => withEntry(report, VITALS, row, vitalsItem(row));
+export const pressVitals = pressing(vitals, ({comments}) => [vitals.do.SET_COMMENTS(comments ?? '')], write);
+
 /** Mean arterial pressure of two typed pressures; none for a palpated, missing or impossible one. */
 export function meanArterialPressure(systolic: string | null, diastolic: string | null): string | undefined {
   const [high, low] = [systolic, diastolic].map(text => Number.parseInt(text ?? '', 10));
@@ -238,7 +242,7 @@ export const vitalsWatchers: readonly Watcher[] = [
     name: 'savePatientVitals',
     on: [vitals.do.VITALS_ACTION_SAVE, vitals.do.SET_SHOW_DATE_TIME_TOAST, vitals.do.SET_SHOW_PTA_TOAST],
     entry: ({vitals}) => vitals.key,
-    write: (report, {vitals}) => withEntry(report, VITALS, vitals, vitalsItem(vitals)),
+    write: (report, {vitals}) => write(report, vitals),
     after: showTimeline,
   }),
   watcher({name: 'setLastVitals', on: [vitals.do.SET_LAST_VITALS], lock: true, run: setLastVitals}),

@@ -1,0 +1,78 @@
+import {expect, test, vi} from 'vitest';
+import {charting, saved, storedPatient} from '../../../test/crew';
+import {ServiceDatabase} from '../../platform/database';
+import {options} from '../../reference/options';
+import type {ButtonRow} from '../../report/pressing';
+import {cardiac} from '../cardiac';
+import {buttonRows, quickActions} from './quickActions';
+
+const row = (id: number, row: Partial<ButtonRow>): ButtonRow => ({
+  id,
+  quickActionPage: 1,
+  title1: `Button ${id}`,
+  procName: null,
+  buttonRow: 1,
+  buttonCol: id,
+  ...row,
+});
+async function withButtons(...rows: readonly ButtonRow[]) {
+  const store = await charting();
+  const {dispatch} = store;
+  dispatch(quickActions.do.SET_QUICK_ACTIONS([{id: 1, name: 'Cardiac Arrest'}]));
+  dispatch(quickActions.do.SET_QUICK_ACTION_BUTTONS(rows));
+  dispatch(options.do.SET_VITALS_ASSESSED_BY_OPTIONS([{id: 1001, name: 'Demoson, Alex'}]));
+  const press = (id: number) => dispatch(quickActions.do.SET_SELECTED_QUICK_ACTION_BUTTON_ID({payload: String(id)}));
+  return {...store, press};
+}
+
+test('every press is an entry of its own, however fast, and leaves alone what a screen is editing', async () => {
+  const buttons = [row(1, {procName: 'Extrication', maxTimes: 3}), row(2, {procName: 'Cardiac'}), row(3, {comments: 'Pulse check'})];
+  const {dispatch, getState, press, pcrId} = await withButtons(...buttons);
+  dispatch(cardiac.do.SET_JOULES('150'));
+  const edited = getState().cardiac;
+  for (let n = 0; n < 5; n++) for (const id of [1, 2, 3]) press(id);
+  expect(getState().cardiac).toBe(edited);
+  await saved();
+
+  const patient = await storedPatient(pcrId);
+  const [extrications, cardiacs, vitals] = [patient.extricationStateList, patient.cardiacStateList, patient.patientVitals] as {key: string}[][];
+  expect([extrications?.length, cardiacs?.length, vitals?.length]).toEqual([3, 6, 5]);
+  const entries = [extrications, cardiacs, vitals].flatMap(list => list?.map(({key}) => key) ?? []);
+  expect(new Set(patient.timelineItems?.map(({key}) => key))).toEqual(new Set(entries));
+  expect(patient.timelineItems).toHaveLength(14);
+  const {currentDate, savedTimeString} = getState().quickActions.savedQuickActionButtons[0]?.props ?? {};
+  expect(extrications?.[0]).toMatchObject({date: currentDate, time: savedTimeString, assessedBy: {id: 1001}, attempts: '1'});
+  expect(vitals?.[0]).toMatchObject({comments: 'Pulse check', assessedBy: {id: 1001}});
+  expect(patient.quickActionsList).toEqual([
+    expect.objectContaining({key: '1', props: expect.objectContaining({count: 3, disabled: true, color: 'grey'})}),
+    expect.objectContaining({key: '2', props: expect.objectContaining({count: 5, disabled: false})}),
+    expect.objectContaining({key: '3', props: expect.objectContaining({count: 5})}),
+  ]);
+});
+
+test('a press that can not be stored is told, not reported as done, and stored with the next', async () => {
+  const {getState, press, pcrId} = await withButtons(row(1, {procName: 'Extrication'}));
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const full = vi.spyOn(ServiceDatabase.prototype, 'change').mockRejectedValue(new Error('QuotaExceededError'));
+  press(1);
+  await saved();
+  expect(getState().alert).toMatchObject({showAlert: true, message: expect.stringContaining('Button 1 could not be stored')});
+  expect(getState().quickActions.news).toBeNull();
+  full.mockRestore();
+  press(1);
+  await saved();
+  expect((await storedPatient(pcrId)).extricationStateList).toHaveLength(2);
+  expect(getState().timeline.items).toHaveLength(2);
+  expect(getState().quickActions.news).toEqual({message: 'Button 1 added to the activity log'});
+});
+
+test('rows of five on a tablet and of three on a phone', () => {
+  const at = (id: number, buttonRow: number, buttonCol: number) => row(id, {buttonRow, buttonCol});
+  const buttons = [at(1, 2, 1), at(2, 1, 2), at(3, 1, 1), at(4, 6, 1), row(5, {procName: 'Critical Care'}), row(6, {quickActionPage: 2})];
+  const ids = (isWide: boolean) => buttonRows(buttons, 1, isWide).map(row => row.map(({id}) => id));
+  expect(ids(true)).toEqual([[3, 2], [1], [], [], []]);
+  expect(ids(false)[0]).toEqual([3, 2, 1]);
+  const many = Array.from({length: 24}, (_, n) => at(n, 1 + (n % 5), n));
+  expect(buttonRows(many, 1, false).flat()).toHaveLength(21);
+});

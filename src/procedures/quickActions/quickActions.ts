@@ -1,0 +1,236 @@
+import {noteSetters} from '../../fieldrules/rules';
+import {getCurrentDate, getCurrentTime} from '../../platform/dateTime';
+import {device} from '../../platform/device';
+import type {PcrDocument} from '../../platform/pcrStore';
+import {slice} from '../../platform/slice';
+import {type Job, type Watcher, watcher} from '../../platform/store';
+import type {PicklistOption} from '../../reference/picklistOption';
+import {showTimeline} from '../../report/entries';
+import {openReportId} from '../../report/home';
+import {patientOf, withPatient} from '../../report/patient';
+import {type ButtonRow, infoOf, optionInInfo, optionWith, type Press} from '../../report/pressing';
+import {changeReport, retryFailedSaves} from '../../report/saves';
+import {upsert} from '../../report/timeline';
+import {pressVitals} from '../../report/vitals';
+import {text} from '../../resources/text';
+import type {State} from '../../state';
+import {procedures} from '..';
+
+type Color = 'nelv-red' | 'nelv-blue' | 'nelv-green' | 'grey';
+/** How a button is shown: when and how often it was pressed, and the timer that runs since. */
+export interface QuickActionProps {
+  readonly label: string;
+  readonly title2?: string | null;
+  /** Dispatched with the button's id. */
+  readonly action: string;
+  readonly id?: string;
+  readonly timer: boolean;
+  /** Where a timer that runs down begins. */
+  readonly startTime?: {readonly hours: number; readonly minutes: number; readonly seconds: number};
+  readonly timerDirection?: 'up' | 'down';
+  readonly savedTime?: number;
+  readonly savedTimeString?: string;
+  readonly count: number;
+  readonly color?: Color;
+  readonly disabled?: boolean;
+  /** Whether the face changes its colour after the time to warn. */
+  readonly showFlash?: boolean;
+  readonly flashColor?: Color;
+  readonly flashTimes?: readonly {readonly hours: string; readonly minutes: string; readonly seconds: string}[];
+}
+/** A button as it stands; reports hold it as its last press left it. */
+export interface QuickActionButtonRecord extends Pick<ButtonRow, 'id' | 'buttonCol' | 'buttonRow' | 'procName' | 'comments' | 'maxTimes'> {
+  readonly key: string;
+  readonly type: 'quickAction';
+  readonly props: QuickActionProps & {
+    readonly procId: ButtonRow['procedureAction'];
+    readonly procedureAction: ButtonRow['procedureAction'];
+    readonly option?: PicklistOption | null;
+    readonly doseObj: string;
+    readonly routeId: string;
+    readonly buttonId: number;
+    readonly showCount: true;
+    readonly showToastMessage: true;
+    readonly parentQuickAction: string;
+    readonly currentDate?: string;
+  };
+}
+
+/** A warning that a button's time is up, from the given second on until the crew closes it. */
+interface Expiry {
+  readonly key: string;
+  readonly label: string;
+  readonly message: string;
+  readonly at: number;
+}
+
+const initial = {
+  /** The service's pages and all their buttons. */
+  quickActions: [] as readonly PicklistOption[],
+  quickActionButtons: [] as readonly ButtonRow[],
+  selectedQuickActionId: null as PicklistOption['id'],
+  /** The buttons pressed since the report was opened, the last one at the end. */
+  savedQuickActionButtons: [] as readonly QuickActionButtonRecord[],
+  expiries: [] as readonly Expiry[],
+  /** Said of the last press that was stored. */
+  news: null as {readonly message: string} | null,
+};
+
+const seconds = ({hours, minutes, seconds}: {readonly [unit in 'hours' | 'minutes' | 'seconds']: string | number}) =>
+  Number(hours) * 3600 + Number(minutes) * 60 + Number(seconds);
+const secondOf = (milliseconds: number) => Math.floor(milliseconds / 1000);
+/** Seconds after a press at which its button warns. */
+export const warnsAfter = ({showFlash, flashTimes: [time] = []}: QuickActionProps) =>
+  showFlash && time ? seconds(time) : Number.POSITIVE_INFINITY;
+
+const expiryText = ({parentQuickAction, label, title2}: QuickActionButtonRecord['props']) =>
+  `${parentQuickAction} ${label} ${title2 ?? ''} timer has expired`;
+function withExpiry(expiries: readonly Expiry[], {key, props}: QuickActionButtonRecord): readonly Expiry[] {
+  const {label, savedTime = 0} = props;
+  const pressed = secondOf(savedTime);
+  const at = pressed + warnsAfter(props);
+  if (!Number.isFinite(at)) return expiries;
+  const others = expiries.filter(expiry => expiry.label !== label || expiry.at <= pressed);
+  return [...others, {key: `${key} ${savedTime}`, label, message: `"${expiryText(props)}" `, at}];
+}
+
+export const quickActions = slice('quickActions', initial, e => ({
+  FILTER_QUICK_ACTION_BUTTONS: e.set('selectedQuickActionId'),
+  SET_SELECTED_QUICK_ACTION_BUTTON_ID: e.event<{readonly payload: string}>(),
+  SET_SELECTED_QUICK_ACTION_BUTTON: e.run(
+    (state, {selectedQuickActionButton: pressed}: {readonly selectedQuickActionButton: QuickActionButtonRecord}) => ({
+      ...state,
+      savedQuickActionButtons: [...state.savedQuickActionButtons.filter(({id}) => id !== pressed.id), pressed],
+      expiries: withExpiry(state.expiries, pressed),
+    }),
+  ),
+  // The service's buttons are the same in the next report.
+  RESET_STATE: e.reset(({quickActions, quickActionButtons}) => ({quickActions, quickActionButtons})),
+}));
+
+/** A dose as crews read it. */
+function doseOf(row: ButtonRow, {options}: State): string {
+  const {dose, unit} = infoOf(row);
+  return `${dose} ${optionWith(options.addMedicationAdministeredOptions.doseUnitOptions, unit)?.name?.toLowerCase() ?? ''}`;
+}
+function secondLine({procName, procInfo, title2}: ButtonRow, dose: string) {
+  if (procName !== 'Medication' || !procInfo) return title2;
+  return title2 && dose.trim() ? `${title2}\n\n${dose}` : dose;
+}
+const isSpent = (count: number, {maxTimes}: Pick<ButtonRow, 'maxTimes'>) => Boolean(maxTimes && count >= maxTimes);
+
+/** A button before its first press. */
+function newButton(row: ButtonRow, state: State): QuickActionButtonRecord {
+  const {id, procName, procedureAction, procInfo, timeToWarn} = row;
+  const dose = procInfo ? doseOf(row, state) : '';
+  const count = Number(row.count) || 0;
+  return {
+    key: String(id),
+    type: 'quickAction',
+    id,
+    procName,
+    buttonCol: row.buttonCol,
+    buttonRow: row.buttonRow,
+    comments: row.comments,
+    maxTimes: row.maxTimes,
+    props: {
+      procId: procedureAction,
+      procedureAction,
+      label: row.title1,
+      title2: secondLine(row, dose),
+      ...(procName?.toLowerCase() === 'immobilization'
+        ? {option: optionInInfo(state.options.immobilizationOptions.optionOptions, row)}
+        : {}),
+      doseObj: dose,
+      routeId: procInfo?.split('|')[4] ?? '',
+      id: String(id),
+      buttonId: id,
+      action: quickActions.do.SET_SELECTED_QUICK_ACTION_BUTTON_ID.type,
+      timer: true,
+      startTime: {hours: 0, minutes: 0, seconds: 0},
+      savedTime: row.savedTime,
+      timerDirection: 'up',
+      showCount: true,
+      count,
+      disabled: isSpent(count, row),
+      showFlash: Number.isInteger(timeToWarn) && Number(timeToWarn) > 0,
+      flashColor: 'nelv-red',
+      showToastMessage: true,
+      flashTimes: [{hours: '', minutes: String(timeToWarn ?? 0).padStart(2, '0'), seconds: '00'}],
+      parentQuickAction: optionWith(state.quickActions.quickActions, row.quickActionPage)?.name ?? '',
+    },
+  };
+}
+export const buttonNow = (row: ButtonRow, state: State): QuickActionButtonRecord =>
+  state.quickActions.savedQuickActionButtons.find(({id}) => id === row.id) ?? newButton(row, state);
+
+function pressed(button: QuickActionButtonRecord): QuickActionButtonRecord {
+  const count = button.props.count + 1;
+  const stamp = {savedTime: Date.now(), savedTimeString: getCurrentTime(), currentDate: getCurrentDate()};
+  const spent = isSpent(count, button) ? ({disabled: true, color: 'grey'} as const) : {};
+  return {...button, props: {...button.props, ...stamp, count, ...spent}};
+}
+
+/** Kinds that have no page here. */
+const NOT_SHOWN = ['Blood Administration', 'Critical Care'];
+/** The rows of a page: the service's own five, or on a phone rows of three. */
+export function buttonRows(buttons: readonly ButtonRow[], page: PicklistOption['id'], isWide: boolean): readonly (readonly ButtonRow[])[] {
+  const shown = buttons.filter(({quickActionPage, procName}) => quickActionPage === page && !NOT_SHOWN.includes(procName ?? ''));
+  const rows = [1, 2, 3, 4, 5].map(n => shown.filter(({buttonRow}) => buttonRow === n).toSorted((a, b) => a.buttonCol - b.buttonCol));
+  return isWide ? rows : Array.from({length: 7}, (_, n) => rows.flat().slice(3 * n, 3 * n + 3));
+}
+
+const pressOf = (procName: ButtonRow['procName']): Press | undefined =>
+  procName === null ? pressVitals : procedures.find(({kind}) => kind.type === procName)?.press;
+
+type PressJob = Job<ReturnType<typeof quickActions.do.SET_SELECTED_QUICK_ACTION_BUTTON>>;
+
+/** Stores the button and the entry that it documents, each press its own: none waits for or replaces another. */
+async function saveQuickActions({action, at, state, put}: PressJob) {
+  const {selectedQuickActionButton: button} = action;
+  const {currentDate: date = '', savedTimeString: time = '', label, title2} = button.props;
+  const row = at.quickActions.quickActionButtons.find(({id}) => id === button.id);
+  const entry = row && pressOf(row.procName)?.(row, {date, time}, at);
+  // Each intubation is kept with the button that documented it, of other buttons only the last press.
+  const kept = entry && button.procName === 'Intubation' ? {...button, key: entry.key} : button;
+  if (entry) noteSetters(state, put, entry.setters);
+  await retryFailedSaves(openReportId(at));
+  const write = (report: PcrDocument) => {
+    const list = upsert(patientOf(report).quickActionsList as readonly QuickActionButtonRecord[] | undefined, kept);
+    const changed = withPatient(report, {quickActionsList: list});
+    return entry ? entry.write(changed) : changed;
+  };
+  const name = [label, title2].filter(Boolean).join(' ');
+  const lost = `${name} could not be stored on this device. Please free some storage. It is tried again at the next press and when the chart is closed.`;
+  const report = await changeReport({at, put}, 'saveQuickActions', write, `${kept.key} ${entry?.key}`, lost);
+  if (!report || !entry) return;
+  showTimeline(report, {state, put});
+  put(quickActions.do.SET_NEWS({message: name + text('quickActions.toastLabel')}));
+}
+
+async function notifyOfExpiry({action, state}: PressJob) {
+  const {selectedQuickActionButton: button} = action;
+  const {props, id} = button;
+  const after = warnsAfter(props);
+  if (!Number.isFinite(after) || (await device.notifications.permission()) !== 'granted') return;
+  // Pressed again meanwhile, or the report was left.
+  if (!state().quickActions.savedQuickActionButtons.includes(button)) return;
+  const at = new Date((props.savedTime ?? 0) + after * 1000);
+  // With the button's own id it takes the place of the notification of the press before.
+  await device.notifications.schedule({id, title: text('notifications.appTitle'), body: expiryText(props), at});
+}
+
+export const quickActionWatchers: readonly Watcher[] = [
+  watcher({
+    name: 'pressQuickActionButton',
+    on: [quickActions.do.SET_SELECTED_QUICK_ACTION_BUTTON_ID],
+    run: ({action, state, put}) => {
+      const row = state().quickActions.quickActionButtons.find(({id}) => String(id) === action.payload);
+      const button = row && buttonNow(row, state());
+      if (button && !button.props.disabled)
+        put(quickActions.do.SET_SELECTED_QUICK_ACTION_BUTTON({selectedQuickActionButton: pressed(button)}));
+    },
+  }),
+  watcher({name: 'saveQuickActions', on: [quickActions.do.SET_SELECTED_QUICK_ACTION_BUTTON], lock: true, run: saveQuickActions}),
+  watcher({name: 'notifyOfExpiry', on: [quickActions.do.SET_SELECTED_QUICK_ACTION_BUTTON], run: notifyOfExpiry}),
+];
