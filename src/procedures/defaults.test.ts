@@ -1,0 +1,101 @@
+import {beforeEach, expect, test, vi} from 'vitest';
+import {charting, saved, storedPatient} from '../../test/crew';
+import {patientDemographics} from '../patient/patientDemographics';
+import {type Action, batch} from '../platform/slice';
+import {options} from '../reference/options';
+import {timeline} from '../report/timeline';
+import {airwayProcedure} from './airway';
+import {cardiac, cardiacProcedure} from './cardiac';
+import {defaults, findProcedureAgeGroup, type ProcedureAgeGroupDefaults} from './defaults';
+import {intubationProcedure} from './intubation';
+import {beginProcedure, leaveProcedure, type Procedure} from './procedure';
+
+const value = (actionId: string, fieldName: string, defaultValue: string | null) => ({actionId, fieldName, defaultValue});
+const group = (ageRangeId: number, defaultAction: string, ...defaults: ProcedureAgeGroupDefaults['defaults']) => ({
+  ...{ageRangeId, defaultAction, defaults},
+});
+const CHILD = 3;
+const service = [
+  {
+    procedureId: 'Cardiac',
+    ageGroups: [
+      group(1, 'Gone'),
+      group(
+        CHILD,
+        'Defibrillation',
+        value('Defibrillation', 'field5j', '50'),
+        value('Defibrillation', 'field6d', '2'),
+        value('Defibrillation', 'field6c', '1'),
+        value('Defibrillation', 'field4d', '9'),
+        value('External Pacing', 'field5e', '60'),
+        value('External Pacing', 'field5i', '10'),
+      ),
+    ],
+  },
+  {procedureId: 'Cardiac', ageGroups: [group(2, 'Never looked at')]},
+  {procedureId: 'Airway', ageGroups: [group(CHILD, 'Oxygen', value('Oxygen', 'field1', '2'))]},
+  {
+    procedureId: 'Intubation',
+    ageGroups: [group(CHILD, 'Tube/Mask', value('Tube/Mask', 'field1', null), value('Tube/Mask', 'field5', 'No'))],
+  },
+];
+const named = (...names: string[]) => names.map((name, n) => ({id: n + 1, name}));
+
+/** A chart of a child at a service with defaults. */
+async function charted() {
+  const {dispatch, getState, pcrId} = await charting();
+  for (const action of [
+    defaults.do.SET_PROCEDURE_DEFAULTS(service),
+    options.do.SET_ACTION_OPTIONS(named('Defibrillation', 'External Pacing')),
+    options.do.SET_TYPE_OPTIONS(named('Monophasic', 'Biphasic')),
+    options.do.SET_AIRWAY_ACTION_OPTIONS(named('Oxygen')),
+    options.do.SET_METHOD_OPTIONS(named('Tube / Mask')),
+    options.do.SET_RSI_PROTOCOL_OPTIONS(named('Yes', 'No')),
+    patientDemographics.do.SET_AGE('4'),
+    patientDemographics.do.SET_AGE_UNIT({id: 'y', name: 'Years'}),
+  ])
+    dispatch(action);
+  return {app: {put: dispatch, state: getState}, pcrId};
+}
+const begin = ({app}: Awaited<ReturnType<typeof charted>>, kind: object) => beginProcedure(app, kind as Procedure);
+beforeEach(() => void vi.spyOn(console, 'warn').mockImplementation(() => {}));
+
+test('the first row of a kind alone counts, and the age group must be in it', () => {
+  expect(findProcedureAgeGroup(service, 'Cardiac', CHILD)?.defaultAction).toBe('Defibrillation');
+  expect(findProcedureAgeGroup(service, 'Cardiac', 2)).toBeNull();
+  expect(findProcedureAgeGroup(service, 'Drain', 1)).toBeNull();
+});
+
+test.each([
+  ['a text', cardiacProcedure, {action: {name: 'Defibrillation'}, joules: '50'}],
+  ['an option by its id, for its action only', cardiacProcedure, {waveformType: {name: 'Biphasic'}}],
+  ['nothing where no option fits', cardiacProcedure, {defibType: null}],
+  ['a flow', airwayProcedure, {action: {name: 'Oxygen'}, flow: '2'}],
+  [
+    'a method written without blanks, an option by its name',
+    intubationProcedure,
+    {method: {name: 'Tube / Mask'}, size: '', rSIProtocol: {id: 2}},
+  ],
+])("a new entry starts with what is usual for the patient's age: %s", async (_, kind, expected) => {
+  const chart = await charted();
+  begin(chart, kind);
+  expect(chart.app.state()[kind.kind.slice as 'cardiac']).toMatchObject(expected);
+});
+
+test('another action brings its own defaults while the page is open; an entry that is opened again stays as it was stored', async () => {
+  const chart = await charted();
+  const {app, pcrId} = chart;
+  const entry = () => app.state().cardiac;
+  begin(chart, cardiacProcedure);
+  const field = cardiacProcedure.grid.flat().find(({field}) => field === 'action');
+  app.put(batch(field?.change?.({id: 2, name: 'External Pacing'} as never, entry()) ?? []));
+  expect(entry()).toMatchObject({action: {name: 'External Pacing'}, joules: '', mA: '60'});
+  app.put(cardiac.do.SET_MA('75'));
+  leaveProcedure(app, cardiacProcedure as never as Procedure);
+  await saved();
+  expect((await storedPatient(pcrId)).cardiacStateList).toEqual([expect.objectContaining({mA: '75', cardiacDefaults: null})]);
+  const [item] = app.state().timeline.items;
+  app.put(timeline.do.SET_CARDIAC_PROCEDURE_ITEM({payload: item as never}) as Action);
+  await saved();
+  expect(entry()).toMatchObject({action: {name: 'External Pacing'}, mA: '75'});
+});
