@@ -23,7 +23,7 @@ function setRemoteLogSwitches() {
 export function initializeApp() {
   setRemoteLogSwitches();
   remoteLog.start({appId: settings.REMOTE_LOGGING_APP_ID, release: formatVersionLine('Version', 'Build')});
-  setLanguage(Intl.DateTimeFormat().resolvedOptions().locale);
+  setLanguage(device.language());
   const store = startStore();
   const enableLocationSearch = settings.ENABLE_LOCATION_SEARCH === 'true';
   const lines = [

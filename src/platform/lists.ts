@@ -1,10 +1,10 @@
 import type {PicklistOption} from '../reference/picklistOption';
 
-const byName = new Intl.Collator();
-
 /** In the order of the user's language; options without a name come first. */
-export const sortByName = <T extends {readonly name?: string | null}>(options: readonly T[]): readonly T[] =>
-  options.toSorted((a, b) => byName.compare(a.name ?? '', b.name ?? ''));
+export const sortByName = <T extends {readonly name?: string | null}>(options: readonly T[]): readonly T[] => {
+  const {compare} = new Intl.Collator();
+  return options.toSorted((a, b) => compare(a.name ?? '', b.name ?? ''));
+};
 
 /** The first item with this id goes to the end of the list. */
 export function moveItemToEnd<T extends {readonly id?: unknown}>(list: readonly T[], id: T['id']): readonly T[] {

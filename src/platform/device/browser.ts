@@ -16,6 +16,8 @@ async function show({id, title, body}: LocalNotification) {
 export const browser: Device = {
   platform: 'web',
   isNative: false,
+  // Intl would tell the same, but takes longest of all that happens before the first screen.
+  language: () => navigator.language,
   online: () => navigator.onLine,
   onConnection: listener => {
     addEventListener('online', listener);

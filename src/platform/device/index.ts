@@ -13,6 +13,8 @@ export interface Device {
   readonly platform: 'web' | 'ios' | 'android';
   /** Runs in the shell of a phone or tablet. */
   readonly isNative: boolean;
+  /** The tag of the user's language: "en-US". */
+  readonly language: () => string;
   readonly online: () => boolean;
   /** Tells of each change between online and offline; gives the way to stop. */
   readonly onConnection: (listener: () => void) => () => void;
