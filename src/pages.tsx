@@ -17,6 +17,7 @@ export interface PageRow {
 
 const redirect = (to: string) => () => <Redirect to={to} replace />;
 const procedurePage = lazyPage(() => import('./procedures/ProcedurePage'));
+const medicationPage = lazyPage(() => import('./procedures/MedicationPage'));
 
 /** Every page of the application; those under "/tabs/" are shown in the frame of the open report. */
 export const pages: readonly PageRow[] = [
@@ -40,6 +41,10 @@ export const pages: readonly PageRow[] = [
   {path: '/tabs/titrate', page: redirect(TabRoutes.TITRATE_PROCEDURE)},
   {path: '/tabs/patientImmunizations', page: redirect(TabRoutes.PATIENT_DEMOGRAPHICS)},
   {path: TabRoutes.TIMELINE_ACTIONS_SEARCH, page: lazyPage(() => import('./procedures/TimelineActionsChooser')), chartTab: true},
+  {path: TabRoutes.ADD_MEDICATIONS_ADMINISTERED, page: medicationPage, chartTab: true},
+  {path: TabRoutes.ADD_MEDICATIONS_ADMINISTERED_SEARCH, page: medicationPage, chartTab: true},
+  {path: TabRoutes.PN_MEDICATION_PROCEDURE, page: lazyPage(() => import('./procedures/PnMedicationPage')), chartTab: true},
+  {path: TabRoutes.PERTINENT_NEGATIVE_PROCEDURE, page: lazyPage(() => import('./procedures/PnProcedurePage')), chartTab: true},
   ...procedures.map(({kind}) => ({path: kind.route, page: procedurePage, chartTab: true})),
 ];
 

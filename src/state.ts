@@ -9,6 +9,7 @@ import {alert, apiErrorHandler, pcr} from './platform/failures';
 import {cookie, demo, scrollToTop} from './platform/shell';
 import {reducerOf, type StateOf} from './platform/slice';
 import {login, services, user} from './platform/user';
+import {addMedicationAdministered} from './procedures/addMedicationAdministered';
 import {airway} from './procedures/airway';
 import {cardiac} from './procedures/cardiac';
 import {childbirthOB} from './procedures/childbirthOB';
@@ -23,6 +24,8 @@ import {intubation} from './procedures/intubation';
 import {labs} from './procedures/labs';
 import {medicalConsult} from './procedures/medicalConsult';
 import {operations} from './procedures/operations';
+import {pnMedication} from './procedures/pnMedication';
+import {pnProcedure} from './procedures/pnProcedure';
 import {procedure} from './procedures/procedureOptions';
 import {quickActions} from './procedures/quickActions/quickActions';
 import {rescue} from './procedures/rescue';
@@ -77,6 +80,9 @@ const slices = {
   drain,
   titrate,
   labs,
+  addMedicationAdministered,
+  patientVitals_pertNegMeds: pnMedication,
+  pnProcedure,
   quickActions,
   submitChart,
   tripInformation,

@@ -50,7 +50,8 @@ function Input(props: FieldProps) {
 
   const change = (next: unknown) => {
     const record = form.record(state());
-    if (chosen(record[field]) !== chosen(next)) dispatch(row.change?.(next as never, record) ?? [set(next as never)]);
+    const carried = form.rowAs ? {[field]: next, [form.rowAs]: record} : next;
+    if (chosen(record[field]) !== chosen(next)) dispatch(row.change?.(next as never, record) ?? [set(carried as never)]);
   };
   const type = (typed: string) => change(typed === '' && form.initial[field] === null ? null : typed);
 

@@ -12,6 +12,7 @@ interface SwipeRowProps {
   /** The row doesn't slide. */
   readonly disabled?: boolean;
   readonly testId?: string;
+  readonly actionTestId?: string;
 }
 /** As wide as the stylesheet makes the action. */
 const ACTION = 88;
@@ -19,7 +20,7 @@ const ACTION = 88;
 const SLACK = 10;
 
 /** A row of a list that slides aside to its action: under a finger or a mouse, and when the keyboard reaches the action. */
-export function SwipeRow({children, label, name, onAction, disabled, testId}: SwipeRowProps) {
+export function SwipeRow({children, label, name, onAction, disabled, testId, actionTestId}: SwipeRowProps) {
   const [open, setOpen] = useState(false);
   const row = useRef<HTMLLIElement>(null);
   /** Where the press began; `offset` is set once it slides the row. */
@@ -76,7 +77,13 @@ export function SwipeRow({children, label, name, onAction, disabled, testId}: Sw
   return (
     <li className="swipe-row" ref={row} data-testid={testId} data-open={open || undefined} {...slides}>
       {!disabled && (
-        <button type="button" className="swipe-action" aria-label={name && `${label} ${name}`} onClick={onAction}>
+        <button
+          type="button"
+          className="swipe-action"
+          aria-label={name && `${label} ${name}`}
+          data-testid={actionTestId}
+          onClick={onAction}
+        >
           <Trash className="icon" />
           {label}
         </button>

@@ -48,6 +48,8 @@ export interface Form<R> {
   readonly save?: () => Action;
   /** The lines of messages carry the record's key in their ids. */
   readonly keyed?: boolean;
+  /** The record is a row of a list: its setters carry it too, under this name. */
+  readonly rowAs?: string;
 }
 
 const isFilled = (value: unknown) => Boolean(Array.isArray(value) ? value.length : value);

@@ -1,3 +1,4 @@
+import {medicationProcedure} from './addMedicationAdministered';
 import {airwayProcedure} from './airway';
 import {cardiacProcedure} from './cardiac';
 import {childbirthOBProcedure} from './childbirthOB';
@@ -11,13 +12,17 @@ import {intubationProcedure} from './intubation';
 import {labsProcedure} from './labs';
 import {medicalConsultProcedure} from './medicalConsult';
 import {operationsProcedure} from './operations';
+import {pnMedicationProcedure} from './pnMedication';
+import {pnProcedureProcedure} from './pnProcedure';
 import type {Procedure} from './procedure';
 import {rescueProcedure} from './rescue';
 import {titrateProcedure} from './titrate';
+import {ventilatorProcedure} from './ventilator';
 import {woundCareProcedure} from './woundCare';
 
 /** Every kind of procedure that can be documented. */
 export const procedures = [
+  medicationProcedure,
   cardiacProcedure,
   intubationProcedure,
   airwayProcedure,
@@ -28,10 +33,13 @@ export const procedures = [
   extricationProcedure,
   rescueProcedure,
   hospitalNotifyProcedure,
+  ventilatorProcedure,
   woundCareProcedure,
   imagingUltrasoundProcedure,
   drainProcedure,
   titrateProcedure,
   operationsProcedure,
   labsProcedure,
+  pnProcedureProcedure,
+  pnMedicationProcedure,
 ] as unknown as readonly Procedure[];

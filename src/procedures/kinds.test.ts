@@ -4,6 +4,7 @@ import type {Action, Creator} from '../platform/slice';
 import type {PicklistOption} from '../reference/picklistOption';
 import type {Entry, EntryType} from '../report/entryKinds';
 import {procedures} from '.';
+import {addMedicationAdministered, newMedicationRow} from './addMedicationAdministered';
 import {airway} from './airway';
 import {cardiac} from './cardiac';
 import {childbirthOB} from './childbirthOB';
@@ -16,15 +17,37 @@ import {intubation} from './intubation';
 import {labs} from './labs';
 import {medicalConsult} from './medicalConsult';
 import {operations} from './operations';
+import {newPnMedicationRow, pnMedication} from './pnMedication';
+import {pnProcedure} from './pnProcedure';
 import {beginProcedure, leaveProcedure} from './procedure';
 import {rescue} from './rescue';
 import {titrate} from './titrate';
+import {ventilator} from './ventilator';
 import {woundCare} from './woundCare';
 
 const option = (name: string): PicklistOption => ({id: name, name});
 
 /** What a crew enters, and what the timeline says of it. */
 const ENTRIES: {readonly [type in EntryType]?: readonly [actions: readonly Action[], description: string]} = {
+  Medication: [
+    [
+      addMedicationAdministered.do.SET_ADD_MEDICATION_ADMINISTERED_DATA([
+        {...newMedicationRow(), medication: option('Aspirin'), dose: '324', doseUnit: option('mg'), route: option('Oral')},
+        {...newMedicationRow(), lotNumber: '7'},
+      ]),
+      addMedicationAdministered.do.SET_COMMENTS('chewed'),
+    ],
+    'Aspirin By Kim, 324 mg, Via Oral, Medication not chosen By Kim,  , Via , Comments: chewed',
+  ],
+  PnMedication: [
+    [
+      pnMedication.do.SET_ADD_PN_MEDICATION_DATA([
+        {...newPnMedicationRow(), medId: option('Aspirin'), value: option('Refused'), medDose: '324', medDoseUnit: option('mg')},
+      ]),
+    ],
+    'Medication : Aspirin, Refused, Dose : 324 mg , Via : , ',
+  ],
+  PnProcedure: [[pnProcedure.do.SET_PN_PROCEDURE({id: 1, code: 8, procId: {id: 7}})], ''],
   Cardiac: [
     [cardiac.do.SET_ACTION(option('12-Lead EKG')), cardiac.do.SET_LEAD_CHANGE([option('V1'), option('V2')])],
     'By Kim, Action: 12-Lead EKG, \n      \n      \n      Lead Change: V1,V2, \n      Success: Yes, Comments: .',
@@ -52,6 +75,10 @@ const ENTRIES: {readonly [type in EntryType]?: readonly [actions: readonly Actio
   'Medical Consult': [
     [medicalConsult.do.SET_OTHER_PHYSICIAN('Dr. No'), medicalConsult.do.SET_METHOD(option('Radio'))],
     'By Kim, Physician: Dr. No, Method: Radio,\n      Attempts: 1, Success: Yes, Comments: .',
+  ],
+  Ventilator: [
+    [ventilator.do.SET_FIO2('40'), ventilator.do.SET_AIR_TEMPERATURE_UNIT(false), ventilator.do.SET_AIR_TEMPERATURE('21.5')],
+    'By Kim, Action: Initiate, FiO2: 40,\n      Air Temperature: 21.5° C, Comments: .',
   ],
   Extrication: [[], 'By Kim, Attempts: 1, Success: Yes, Comments: .'],
   Operations: [[operations.do.SET_STRETCHER_CHAIR_MOVING_TO(true)], 'By Kim,\n      Attempts: 1, Success: Yes, Comments: .'],

@@ -10,7 +10,7 @@ const [cardiacProcedure, extricationProcedure] = ['Cardiac', 'Extrication'].map(
 if (!cardiacProcedure || !extricationProcedure) throw new Error('no kinds');
 beforeEach(() => void vi.spyOn(console, 'warn').mockImplementation(() => {}));
 
-test.each(procedures.map(row => [row.title, row] as const))(
+test.each(procedures.filter(({setters}) => setters.SET_COMMENTS).map(row => [row.title, row] as const))(
   '%s: a remark beside another entry is stored when its page is left, an untouched page stores nothing',
   async (_, row) => {
     const {dispatch, getState, pcrId} = await charting();

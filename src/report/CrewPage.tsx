@@ -1,12 +1,11 @@
 import ChevronLeft from 'lucide-react/icons/chevron-left';
 import Plus from 'lucide-react/icons/plus';
-import Trash from 'lucide-react/icons/trash';
 import {memo, useEffect, useRef} from 'react';
 import {MultiSelect} from '../controls/MultiSelect';
+import {RowCard} from '../controls/RowCard';
 import {ScrollToTopButton} from '../controls/ScrollToTopButton';
 import {SingleSelect} from '../controls/SingleSelect';
 import {Spinner} from '../controls/Spinner';
-import {SwipeRow} from '../controls/SwipeRow';
 import {Toolbar, ToolbarButton} from '../controls/Toolbar';
 import {useGo} from '../platform/navigation';
 import {AppRoutes} from '../platform/routes';
@@ -59,34 +58,26 @@ const CrewCard = memo(function CrewCard({row, position}: {readonly row: CrewMemb
   const title = `${text('shift.crewDetails.form.CrewMember')} ${position}`;
   const remove = () => deleteCrewMember(app, row.key);
   return (
-    <SwipeRow label="Delete" onAction={remove}>
-      <div className="card">
-        <div className="card-title">
-          <h3>{title}</h3>
-          <button type="button" className="icon-button" aria-label={`Delete ${title}`} onClick={remove}>
-            <Trash className="icon" />
-          </button>
-        </div>
-        <div className="field-grid">
-          <SingleSelect
-            label={text('shift.crewDetails.form.CrewMember')}
-            options={members}
-            value={row.userId}
-            clearable={false}
-            phi
-            onChange={member => {
-              if (String(member?.id) !== String(row.userId?.id)) app.put(crew.do.SET_NAME({userId: member, crewMember: row}));
-            }}
-          />
-          <MultiSelect
-            label={text('shift.crewDetails.form.Role')}
-            options={roles}
-            values={row.roleId}
-            onChange={roleId => app.put(crew.do.SET_ROLE({roleId, crewMember: row}))}
-          />
-        </div>
+    <RowCard title={title} onDelete={remove}>
+      <div className="field-grid">
+        <SingleSelect
+          label={text('shift.crewDetails.form.CrewMember')}
+          options={members}
+          value={row.userId}
+          clearable={false}
+          phi
+          onChange={member => {
+            if (String(member?.id) !== String(row.userId?.id)) app.put(crew.do.SET_NAME({userId: member, crewMember: row}));
+          }}
+        />
+        <MultiSelect
+          label={text('shift.crewDetails.form.Role')}
+          options={roles}
+          values={row.roleId}
+          onChange={roleId => app.put(crew.do.SET_ROLE({roleId, crewMember: row}))}
+        />
       </div>
-    </SwipeRow>
+    </RowCard>
   );
 });
 

@@ -6,6 +6,7 @@ import {Toolbar, ToolbarButton} from '../controls/Toolbar';
 import {showAlert} from '../platform/failures';
 import {useGo, useLeave} from '../platform/navigation';
 import {TabRoutes} from '../platform/routes';
+import type {Put} from '../platform/store';
 import {useApp, useValue} from '../platform/useApp';
 import {text} from '../resources/text';
 import {timeline} from './timeline';
@@ -14,23 +15,33 @@ interface EntryPageProps {
   readonly id: string;
   readonly title: string;
   readonly mayLeave: () => boolean;
+  /** What else keeps the page open. */
+  readonly missing?: () => readonly string[];
   /** Where Back leads; the timeline when absent. */
   readonly back?: () => void;
-  readonly onLeave: () => void;
+  readonly onLeave?: () => void;
   readonly children: ReactNode;
 }
+/** Tells one thing after the other. */
+const telling = (put: Put, [message, ...others]: readonly string[]) => {
+  if (!message) return;
+  const handler = () => telling(put, others);
+  put(showAlert({header: '', subHeader: '', message, buttons: [{text: 'Ok', handler}]}));
+};
+
 /** The page of one documented entry. What is typed is saved at once, so Back and Save differ in their way alone. */
-export function EntryPage({id, title, mayLeave, back, onLeave, children}: EntryPageProps) {
+export function EntryPage({id, title, mayLeave, missing, back, onLeave, children}: EntryPageProps) {
   const {put} = useApp();
   const go = useGo();
   const loading = useValue(state => state.timeline.procedureLoader);
   const toTimeline = () => go(TabRoutes.TIMELINE_TAB);
   const leave = (way: () => void) => {
-    if (mayLeave()) way();
-    else put(showAlert({header: '', subHeader: '', message: 'Date / Time is required', buttons: [{text: 'Ok'}]}));
+    const refused = mayLeave() ? (missing?.() ?? []) : ['Date / Time is required'];
+    if (refused.length) telling(put, refused);
+    else way();
   };
   useLeave(() => {
-    onLeave();
+    onLeave?.();
     put(timeline.do.SET_PROCEDURE_LOADER(false));
   });
   return (

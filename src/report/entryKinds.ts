@@ -8,7 +8,7 @@ export interface Entry {
   readonly date: string;
   readonly time: string;
   readonly pta: boolean;
-  readonly comments: string;
+  readonly comments?: string;
   readonly assessedBy: PicklistOption | null;
   readonly isEkgImport: number | null;
 }

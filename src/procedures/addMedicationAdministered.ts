@@ -1,0 +1,306 @@
+import type {Form, FormField} from '../controls/formField';
+import {randomKey} from '../platform/randomKey';
+import {type Action, batch, slice} from '../platform/slice';
+import type {App} from '../platform/store';
+import type {Options, PicklistOption} from '../reference/picklistOption';
+import {optionWith} from '../report/pressing';
+import {text} from '../resources/text';
+import type {State} from '../state';
+import {defaultOption, defaultsFor} from './defaults';
+import {filledRows, withRowValue} from './entryRows';
+import {momentFields} from './momentFields';
+import {describing, listOf, procedure} from './procedure';
+
+const option = null as PicklistOption | null;
+const typed = null as string | null;
+const none: Options = [];
+
+const noRow = {
+  medication: option,
+  dose: typed,
+  doseUnit: option,
+  rate: typed,
+  rateUnit: option,
+  frequency: option,
+  route: option,
+  concentration: typed,
+  response: option,
+  complications: none,
+  wasted: false,
+  lotNumber: '',
+  witness1: '',
+  witness2: '',
+};
+/** One medication of an entry: given, or discarded before witnesses. */
+export type MedicationAdministeredRow = {readonly key: string} & Readonly<typeof noRow>;
+export const newMedicationRow = (): MedicationAdministeredRow => ({key: String(randomKey()), ...noRow});
+const noMedication = null as MedicationAdministeredRow | null;
+
+const initial = {
+  key: String(randomKey()),
+  date: '',
+  time: '',
+  pta: false,
+  dateTime: '',
+  assessedBy: option,
+  rolePerforming: option,
+  authorization: option,
+  comments: '',
+  addMedicationAdministeredData: [] as readonly MedicationAdministeredRow[],
+  // What was set last, in whichever row: stored reports carry it, nothing reads it.
+  ...noRow,
+  medicationAdministered: noMedication,
+  areMedicationsOptionsLoading: false,
+  addToTimeline: false,
+  type: 'Medication',
+  /** The row whose medication is being chosen, or was last. */
+  currentMedication: noMedication,
+  isEkgImport: null as number | null,
+  medicationDefaults: null as object | null,
+};
+type Medication = typeof initial;
+const HOLDS = {rows: 'addMedicationAdministeredData', last: 'medicationAdministered'} as const;
+
+export const addMedicationAdministered = slice('addMedicationAdministered', initial, e => {
+  /** A setter of one row, which the action carries too. */
+  const ofRow = <F extends keyof typeof noRow>(field: F, also?: (entry: Medication) => Partial<Medication>) =>
+    e.run((entry, action: Pick<typeof noRow, F> & {readonly medicationAdministered: MedicationAdministeredRow}) => {
+      const value: Partial<MedicationAdministeredRow> = {[field]: action[field]};
+      const next = withRowValue(entry, HOLDS, action.medicationAdministered, value);
+      return {...next, ...also?.(next)};
+    });
+  return {
+    SET_DATE_TIME: e.fields('time', 'date'),
+    SET_MEDICATION: ofRow('medication', ({medicationAdministered}) => ({currentMedication: medicationAdministered})),
+    SET_DOSE: ofRow('dose'),
+    SET_DOSE_UNIT: ofRow('doseUnit'),
+    SET_RATE: ofRow('rate'),
+    SET_RATE_UNIT: ofRow('rateUnit'),
+    SET_FREQUENCY: ofRow('frequency'),
+    SET_ROUTE: ofRow('route'),
+    SET_CONCENTRATION: ofRow('concentration'),
+    SET_RESPONSE_VALUE: ofRow('response'),
+    SET_COMPLICATIONS: ofRow('complications'),
+    SET_WASTED: ofRow('wasted', ({wasted}) => ({type: wasted ? 'Wasted Medication' : 'Medication'})),
+    SET_LOT_NUMBER: ofRow('lotNumber'),
+    SET_WITNESS_1: ofRow('witness1'),
+    SET_WITNESS_2: ofRow('witness2'),
+    ADD_MEDICATION_ADMINISTERED: e.run(entry => ({
+      ...entry,
+      currentMedication: null,
+      addMedicationAdministeredData: [...entry.addMedicationAdministeredData, newMedicationRow()],
+    })),
+    DELETE_MEDICATION_ADMINISTERED: e.run(
+      (entry, {medicationAdministered}: {readonly medicationAdministered: MedicationAdministeredRow}) => ({
+        ...entry,
+        medicationAdministered,
+        currentMedication: null,
+        addMedicationAdministeredData: entry.addMedicationAdministeredData.filter(({key}) => key !== medicationAdministered.key),
+      }),
+    ),
+    ARE_MEDICATIONS_OPTIONS_LOADING: e.set('areMedicationsOptionsLoading'),
+    SET_RESPONSE: e.event(),
+    SET_STATE: e.merge('addMedicationAdministeredState', {areMedicationsOptionsLoading: false, currentMedication: null}),
+    RESET_STATE: e.reset(({areMedicationsOptionsLoading}) => ({areMedicationsOptionsLoading, key: String(randomKey())})),
+    SAVE_MEDICATION_ADMINISTERED: e.event(),
+    ON_SELECT_MEDICATION_ADMINISTERED: e.event(),
+  };
+});
+
+const set = addMedicationAdministered.do;
+const list = listOf('addMedicationAdministeredOptions');
+
+/** Fields that only together say something: a dose of one source with a unit of another would be a wrong dose. */
+const TOGETHER = [['dose', 'doseUnit'], ['rate', 'rateUnit'], ['route']] as const;
+type Usual = Pick<MedicationAdministeredRow, (typeof TOGETHER)[number][number]>;
+
+/** What the service usually gives of a medication to patients of this age. */
+function usualAnswers(state: State, medication: PicklistOption | null): Usual {
+  const rows = defaultsFor(state, 'Medication')?.defaults.filter(({actionId}) => medication && actionId === String(medication.id));
+  const value = (code: string) => rows?.find(({fieldName}) => fieldName === code)?.defaultValue || null;
+  const {doseUnitOptions, rateUnitOptions, routeOptions} = state.options.addMedicationAdministeredOptions;
+  return {
+    dose: value('field1'),
+    doseUnit: defaultOption(doseUnitOptions, value('field6'), 'number'),
+    rate: value('field10'),
+    rateUnit: defaultOption(rateUnitOptions, value('field11'), 'number'),
+    route: defaultOption(routeOptions, value('field2'), 'number'),
+  };
+}
+
+const setUsual = {dose: set.SET_DOSE, doseUnit: set.SET_DOSE_UNIT, rate: set.SET_RATE, rateUnit: set.SET_RATE_UNIT, route: set.SET_ROUTE};
+
+/** Chooses the medication of the row that was looked up for. The usual answers fill what is empty and replace those of another medication, never what the crew entered. */
+export function chooseMedication({put, state}: App, medication: PicklistOption) {
+  const {medicationAdministered: row} = state().addMedicationAdministered;
+  if (!row) return;
+  const [former, usual] = [usualAnswers(state(), row.medication), usualAnswers(state(), medication)];
+  const same = (a: Partial<Usual>, b: Partial<Usual>, fields: readonly (keyof Usual)[]) =>
+    fields.every(field => JSON.stringify(a[field] || null) === JSON.stringify(b[field] || null));
+  const actions = TOGETHER.filter(fields => same(row, {}, fields) || same(row, former, fields)).flatMap(fields =>
+    fields.map((field): Action => setUsual[field]({[field]: usual[field], medicationAdministered: row} as never)),
+  );
+  put(batch([set.SET_MEDICATION({medication, medicationAdministered: row}), ...actions]));
+}
+
+export const medicationForm = (key: string): Form<MedicationAdministeredRow> => ({
+  initial: {key, ...noRow},
+  record: state => state.addMedicationAdministered.addMedicationAdministeredData.find(row => row.key === key) ?? {key, ...noRow},
+  keyed: true,
+  rowAs: 'medicationAdministered',
+});
+const isWasted = ({wasted}: MedicationAdministeredRow) => wasted;
+const isGiven = ({wasted}: MedicationAdministeredRow) => !wasted;
+/** The fields of the medication at a place in the list. */
+export const medicationFields = (n: number): readonly FormField<MedicationAdministeredRow>[] => [
+  {field: 'dose', set: set.SET_DOSE, control: 'number', keys: '.', label: 'Dose', id: `Dose${n}`, testId: `Dose${n}`},
+  {
+    field: 'doseUnit',
+    set: set.SET_DOSE_UNIT,
+    control: 'single',
+    label: 'Dose Unit',
+    testId: `DoseUnits${n}`,
+    options: list('doseUnitOptions'),
+  },
+  {field: 'rate', set: set.SET_RATE, control: 'number', keys: '.', label: 'Rate', id: `Rate${n}`, testId: `Rate${n}`, show: isGiven},
+  {
+    field: 'rateUnit',
+    set: set.SET_RATE_UNIT,
+    control: 'single',
+    label: 'Rate Unit',
+    testId: `RateUnit${n}`,
+    options: list('rateUnitOptions'),
+    show: isGiven,
+  },
+  {
+    field: 'route',
+    set: set.SET_ROUTE,
+    control: 'single',
+    label: 'Route',
+    testId: `Route${n}`,
+    options: list('routeOptions'),
+    show: isGiven,
+  },
+  {
+    field: 'concentration',
+    set: set.SET_CONCENTRATION,
+    control: 'number',
+    keys: '.',
+    label: 'Concentration',
+    id: `Concentration${n}`,
+    testId: `Concentration${n}`,
+    show: isGiven,
+  },
+  {field: 'wasted', set: set.SET_WASTED, control: 'toggle', label: 'Wasted', testId: `Wasted${n}`},
+  {field: 'witness1', set: set.SET_WITNESS_1, control: 'text', label: 'Witness 1', testId: `Witness1-${n}`, phi: true, show: isWasted},
+  {field: 'witness2', set: set.SET_WITNESS_2, control: 'text', label: 'Witness 2', testId: `Witness2-${n}`, phi: true, show: isWasted},
+  {field: 'lotNumber', set: set.SET_LOT_NUMBER, control: 'text', label: 'Lot #', testId: `lotNumber${n}`},
+  {
+    field: 'complications',
+    set: set.SET_COMPLICATIONS,
+    control: 'multi',
+    label: 'Complications',
+    testId: 'ComplicationsOptions',
+    options: list('complicationsOptions'),
+    show: isGiven,
+  },
+  {
+    field: 'response',
+    set: set.SET_RESPONSE_VALUE,
+    control: 'single',
+    label: 'Response',
+    testId: `Response${n}`,
+    options: list('responseOptions'),
+    show: isGiven,
+  },
+];
+
+const {time, pta} = momentFields(set as never, 'Date-Time');
+const {name} = describing;
+export const medicationProcedure = procedure({
+  type: 'Medication',
+  title: 'Medication',
+  slice: addMedicationAdministered,
+  own: [
+    ...Object.keys(noRow),
+    'dateTime',
+    'medicationAdministered',
+    'areMedicationsOptionsLoading',
+    'type',
+    'currentMedication',
+    'medicationDefaults',
+  ] as (keyof Medication)[],
+  quiet: ['SET_RESPONSE', 'SET_TYPE', 'SET_MEDICATION_ADMINISTERED', 'SET_CURRENT_MEDICATION', 'SET_MEDICATION_DEFAULTS'],
+  // Whether a medication was discarded says nothing without what it was or who saw it.
+  stores: entry => ({
+    ...entry,
+    medicationDefaults: null,
+    addMedicationAdministeredData: filledRows(entry.addMedicationAdministeredData, ['key', 'wasted']),
+  }),
+  grid: [
+    [time],
+    [
+      {
+        field: 'assessedBy',
+        set: set.SET_ASSESSED_BY,
+        control: 'single',
+        label: text('procedure.header.assessedBy'),
+        testId: 'PerformedBy',
+        options: list('performedByOptions'),
+        gone: text('addMedicationAdministered.PerformedByError'),
+        phi: true,
+      },
+      {
+        field: 'rolePerforming',
+        set: set.SET_ROLE_PERFORMING,
+        control: 'single',
+        label: 'Role Performing',
+        testId: 'RolePerforming',
+        options: ({procedure}) => procedure.rolePerformingOptions,
+        phi: true,
+      },
+      pta,
+    ],
+    [
+      {
+        field: 'authorization',
+        set: set.SET_AUTHORIZATION,
+        control: 'single',
+        label: text('procedure.footer.authorization'),
+        testId: 'Authorization',
+        options: list('authorizationOptions'),
+      },
+      {
+        field: 'comments',
+        set: set.SET_COMMENTS,
+        control: 'area',
+        lines: 5,
+        label: text('procedure.footer.comments'),
+        testId: 'Comments',
+        phi: true,
+        change: (comments: string) => [set.SET_COMMENTS(comments), set.SAVE_MEDICATION_ADMINISTERED()],
+      },
+    ],
+  ],
+  prefill: ({procedureAction, procInfo}, {options}) => {
+    const {medicationsOptions, doseUnitOptions, routeOptions} = options.addMedicationAdministeredOptions;
+    const [, , dose, unit, route] = procInfo?.split('|') ?? [];
+    const row = newMedicationRow();
+    const named = (options: Options, id: unknown) => (id ? optionWith(options, Number(id)) : null);
+    return [
+      set.SET_ADD_MEDICATION_ADMINISTERED_DATA([row]),
+      set.SET_MEDICATION({medication: named(medicationsOptions, procedureAction), medicationAdministered: row}),
+      set.SET_DOSE({dose: dose || null, medicationAdministered: row}),
+      set.SET_DOSE_UNIT({doseUnit: named(doseUnitOptions, unit), medicationAdministered: row}),
+      set.SET_ROUTE({route: named(routeOptions, route), medicationAdministered: row}),
+    ];
+  },
+  describe: ({addMedicationAdministeredData, assessedBy, comments}) =>
+    [
+      ...addMedicationAdministeredData.map(
+        ({medication, dose, doseUnit, route}) =>
+          `${medication?.name || 'Medication not chosen'} By ${name(assessedBy)}, ${dose ?? ''} ${name(doseUnit)}, Via ${name(route)}, `,
+      ),
+      `Comments: ${comments}`,
+    ].join(''),
+});
