@@ -30,6 +30,7 @@ import {procedure} from './procedures/procedureOptions';
 import {quickActions} from './procedures/quickActions/quickActions';
 import {rescue} from './procedures/rescue';
 import {titrate} from './procedures/titrate';
+import {ventilator} from './procedures/ventilator';
 import {woundCare} from './procedures/woundCare';
 import {configurations} from './reference/configurations';
 import {clientData, globalData} from './reference/importState';
@@ -76,6 +77,7 @@ const slices = {
   operations,
   rescue,
   hospitalNotify,
+  ventilator,
   woundCare,
   drain,
   titrate,

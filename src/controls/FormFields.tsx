@@ -9,7 +9,7 @@ import {MultiSelect} from './MultiSelect';
 import {NumberPad} from './NumberPad';
 import {PnnvTextArea} from './PnnvTextArea';
 import {SingleSelect} from './SingleSelect';
-import {SwitchRow} from './Switch';
+import {SwitchRow, TwoLabelToggle} from './Switch';
 import {TextField} from './TextField';
 import {TimesRow} from './TimesRow';
 
@@ -21,6 +21,7 @@ interface FieldProps {
   readonly row: FormField<Keyed>;
 }
 const NO_OPTIONS: Options = [];
+const AREA_LENGTH = 1000;
 const isOption = (value: unknown): value is PicklistOption => value !== null && typeof value === 'object' && 'id' in value;
 /** A stored option may have got other attributes since; its id is what was chosen. */
 const chosen = (value: unknown) => (isOption(value) ? `id ${value.id}` : JSON.stringify(value));
@@ -45,7 +46,10 @@ function Input(props: FieldProps) {
   const disabled = useValue(state => row.disabled?.(form.record(state)) ?? false);
   const options = useValue(state => row.options?.(state) ?? NO_OPTIONS);
   const isGone = isOption(value) && !options.some(option => chosen(option) === chosen(value));
-  const error = useError(props, set, value, isGone ? row.gone : undefined);
+  const text = typeof value === 'string' ? value : '';
+  // While one still writes, a line break is no fault.
+  const checked = control === 'area' && text.length < AREA_LENGTH ? undefined : value;
+  const error = useError(props, set, checked, isGone ? row.gone : undefined);
   const dispatch = useChange(form);
 
   const change = (next: unknown) => {
@@ -56,16 +60,17 @@ function Input(props: FieldProps) {
   const type = (typed: string) => change(typed === '' && form.initial[field] === null ? null : typed);
 
   const common = {label, id, testId, phi, disabled, error, className: row.wide ? 'wide' : undefined};
-  const text = typeof value === 'string' ? value : '';
+  const toggle = {id, testId, disabled, checked: Boolean(value), onChange: change};
   switch (control) {
     case 'number':
       return <NumberPad {...common} value={text} extraKeys={row.keys} onChange={type} />;
     case 'text':
       return <TextField {...common} value={text} onChange={type} />;
     case 'area':
-      return <PnnvTextArea {...common} value={text} onChange={type} maxLength={1000} rows={row.lines} />;
+      return <PnnvTextArea {...common} value={text} onChange={type} maxLength={AREA_LENGTH} rows={row.lines} />;
     case 'toggle':
-      return <SwitchRow {...common} checked={Boolean(value)} onChange={change} />;
+      if (row.left) return <TwoLabelToggle {...toggle} leftLabel={row.left} rightLabel={label} isAirTemp />;
+      return <SwitchRow {...toggle} label={label} />;
     case 'multi':
       return <MultiSelect {...common} header={row.header} options={options} values={value as Options} onChange={change} />;
     default: {

@@ -22,6 +22,8 @@ export interface FormField<R> extends Bound<R> {
   readonly scored?: boolean;
   /** Said while the chosen option is no longer offered. */
   readonly gone?: string;
+  /** What a switch between two units holds while it is off; its label is the other one. */
+  readonly left?: string;
   /** Keys of the number pad beside the digits. */
   readonly keys?: string;
   /** Lines of a text. */

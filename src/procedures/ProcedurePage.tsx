@@ -11,11 +11,12 @@ import {procedures} from '.';
 import {LabCards} from './LabCards';
 import {momentFields} from './momentFields';
 import {leaveProcedure, type Procedure} from './procedure';
+import {VentilatorSettings} from './VentilatorSettings';
 
 type Row = FormField<Procedure['form']['initial']>;
 
 /** Kinds whose inputs are more than a grid draw them here. */
-const BODIES: {readonly [slice: string]: ComponentType} = {labs: LabCards};
+const BODIES: {readonly [slice: string]: ComponentType} = {labs: LabCards, ventilator: VentilatorSettings};
 
 /** The fields that the kinds share, in so far as this kind has them. */
 function sharedFields({form, setters, hide}: Procedure) {
@@ -129,12 +130,18 @@ function ProcedureForm({row}: {readonly row: Procedure}) {
         </div>
         <FieldGrid form={form} rows={header} />
       </section>
-      {grid.length > 0 && (
+      {!Body && grid.length > 0 && (
         <section className="section">
           <h2 className="visually-hidden">{title}</h2>
-          {grid.map(rows => (
-            <FieldGrid key={rows[0]?.field} form={form} rows={rows} />
-          ))}
+          {grid.map(rows =>
+            rows[0]?.control === 'times' ? (
+              <div className="list" key={rows[0].field}>
+                <FormFields form={form} rows={rows} />
+              </div>
+            ) : (
+              <FieldGrid key={rows[0]?.field} form={form} rows={rows} />
+            ),
+          )}
         </section>
       )}
       {Body && (
