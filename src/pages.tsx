@@ -35,6 +35,10 @@ export const pages: readonly PageRow[] = [
   {path: TabRoutes.TIMELINE_TAB, page: lazyPage(() => import('./report/TimelinePage')), chartTab: true},
   {path: TabRoutes.TIMES_TAB, page: lazyPage(() => import('./report/TimesPage'))},
   {path: TabRoutes.VITALS_TAB, page: lazyPage(() => import('./report/VitalsPage')), chartTab: true},
+  {path: TabRoutes.BODY_ASSESSMENT_COMMENTS, page: lazyPage(() => import('./report/CommonCommentsPage'))},
+  {path: TabRoutes.QUICK_ACTIONS_TAB, page: lazyPage(() => import('./procedures/quickActions/QuickActionsPage'))},
+  {path: TabRoutes.QUICK_ACTION_BUTTONS_ROUTE, page: lazyPage(() => import('./procedures/quickActions/QuickActionButtonsPage'))},
+  {path: TabRoutes.CARDIAC_ARREST_ROUTE, page: lazyPage(() => import('./procedures/quickActions/CardiacArrestPage'))},
   {path: TabRoutes.SHARE_TAB, page: lazyPage(() => import('./signing/SharePage'))},
   // The rules of services name these.
   {path: '/tabs/intubation', page: redirect(TabRoutes.INTUBATION_PROCEDURE)},

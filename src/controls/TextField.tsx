@@ -1,35 +1,44 @@
-import type {ComponentProps, ReactNode} from 'react';
+import {type ComponentProps, type ReactNode, useRef} from 'react';
 import {phiMark} from '../platform/PhiLabel';
-import {Field} from './Field';
+import type {TypedPnnv} from './NegativeList';
+import {TypedField} from './TypedField';
 
 interface TextFieldProps
   extends Pick<
     ComponentProps<'input'>,
-    'id' | 'maxLength' | 'disabled' | 'autoComplete' | 'inputMode' | 'type' | 'ref' | 'autoCapitalize' | 'onFocus' | 'onBlur'
+    'id' | 'maxLength' | 'disabled' | 'autoComplete' | 'inputMode' | 'type' | 'autoCapitalize' | 'onFocus' | 'onBlur'
   > {
   readonly label: string;
   readonly value: string;
   readonly onChange: (value: string) => void;
+  readonly pnnv?: TypedPnnv;
   readonly testId?: string;
   readonly phi?: boolean;
   readonly error?: ReactNode;
   readonly className?: string;
 }
 /** One line of typed text. */
-export const TextField = ({label, value, onChange, testId, phi, error, className, disabled, ...input}: TextFieldProps) => (
-  <Field label={label} filled={value !== ''} disabled={disabled} error={error} className={className}>
-    <label className="field-box">
-      <span className="field-label">{label}</span>
-      <input
-        type="text"
-        {...input}
-        {...phiMark(phi)}
-        className="field-value"
-        data-testid={testId}
-        disabled={disabled}
-        value={value}
-        onChange={event => onChange(event.target.value)}
-      />
-    </label>
-  </Field>
-);
+export function TextField({label, value, onChange, pnnv, testId, phi, error, className, disabled, ...attributes}: TextFieldProps) {
+  const input = useRef<HTMLInputElement>(null);
+  return (
+    <TypedField {...{label, pnnv, error, className, disabled, input}} filled={value !== ''} onEmpty={() => onChange('')}>
+      {negative => (
+        <label className="field-box">
+          <span className="field-label">{label}</span>
+          <input
+            type="text"
+            {...attributes}
+            {...phiMark(phi)}
+            className="field-value"
+            ref={input}
+            data-testid={testId}
+            disabled={disabled}
+            value={value}
+            onChange={event => onChange(event.target.value)}
+            {...negative}
+          />
+        </label>
+      )}
+    </TypedField>
+  );
+}

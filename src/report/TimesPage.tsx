@@ -1,27 +1,22 @@
-import {useEffect, useState} from 'react';
+import {useEffect} from 'react';
 import {FormFields} from '../controls/FormFields';
 import {noteFilled} from '../controls/formField';
 import {PageHeader} from '../controls/PageHeader';
 import {PcrTitleHeader} from '../controls/PcrTitleHeader';
 import {ScrollToTopButton} from '../controls/ScrollToTopButton';
 import {useGo} from '../platform/navigation';
-import {performWithMutexHOG} from '../platform/reportLock';
 import {TabRoutes} from '../platform/routes';
-import {Toast} from '../platform/Toast';
 import {useApp} from '../platform/useApp';
 import {text} from '../resources/text';
-import {openReportId} from './home';
-import {retryFailedSaves} from './saves';
 import {timesFields, timesForm} from './timesFields';
+import {useSaved} from './useSaved';
 
 /** The points of the call. Each change is saved at once. */
 export default function TimesPage() {
   const app = useApp();
   const go = useGo();
-  const [saved, setSaved] = useState<boolean>();
+  const [save, toast] = useSaved('All times are saved');
   useEffect(() => noteFilled(app, timesForm, timesFields.flat()), [app]);
-  /** Tells whether all is stored, after what is being saved. */
-  const save = () => performWithMutexHOG('saved', async () => setSaved(await retryFailedSaves(openReportId(app.state()))));
   return (
     <div className="page" id="TimesPage">
       <header>
@@ -49,14 +44,7 @@ export default function TimesPage() {
         ))}
       </main>
       <ScrollToTopButton />
-      {saved !== undefined && (
-        <Toast
-          tone={saved ? undefined : 'danger'}
-          text={saved ? 'All times are saved' : 'The last changes could not be stored on this device'}
-          duration={2000}
-          onClose={() => setSaved(undefined)}
-        />
-      )}
+      {toast}
     </div>
   );
 }

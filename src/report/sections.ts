@@ -14,6 +14,7 @@ import {quickActions} from '../procedures/quickActions/quickActions';
 import {options} from '../reference/options';
 import {loadSubmitChart, submitChart} from '../signing/submitChart';
 import type {State} from '../state';
+import {comments} from './comments';
 import {patientOf} from './patient';
 import {timeline} from './timeline';
 import {loadTimes, times} from './times';
@@ -51,6 +52,8 @@ export const sections: readonly Section[] = [
     load: report => [timeline.do.SET_ACTIVITY_LOG({items: patientOf(report).timelineItems ?? []})],
   },
   {reset: [vitals.do.RESET_PATIENT_VITALS_STATE()]},
+  // What the page of comments was left with belongs to the last patient.
+  {reset: [comments.do.RESET_COMMENTS_STATE()]},
   // The lists that hold what was chosen for the last patient.
   {reset: [options.do.RESET_PATIENT_ALLERGIES_OPTIONS(), options.do.RESET_INSURED_OPTIONS()]},
   {reset: procedures.map(({reset}) => reset())},

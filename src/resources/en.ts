@@ -9,6 +9,7 @@ export const en = {
     Unknown: 'Unknown',
     DescriptionIsRequired: 'Description is required',
     morvixVYN: 'Morvix Vyn',
+    Comments: 'Comments',
     Common: 'Common',
     AtoZ: 'A-Z',
     ChartSummary: 'Chart Summary',
@@ -227,6 +228,7 @@ export const en = {
     },
   },
   quickActions: {
+    actions: 'Actions',
     emptyLabel: 'No Quick Actions Configured',
     toastLabel: ' added to the activity log',
   },

@@ -93,13 +93,28 @@ test.for(sizes)('a field holds a value or a pertinent negative on a %s', async (
   await list.waitFor({state: 'detached'});
   expect(await value(page, 'diastolic')).toEqual([]);
 
-  await page.getByRole('button', {name: 'Cannot Complete'}).tap();
-  await list.getByText('Not Recorded').tap();
-  await see(page.getByTestId('narrative-pnnv'));
-  await list.waitFor({state: 'detached'});
-  expect(await page.getByTestId('narrative-pnnv').inputValue()).toBe('Not Recorded');
-  await page.getByRole('button', {name: 'Clear Narrative'}).tap();
-  expect(await page.getByTestId('narrative').inputValue()).toBe('');
+  for (const [label, testId, negativeId] of [
+    ['Last Name', 'surname', 'surname'],
+    ['Narrative', 'narrative', 'narrative-pnnv'],
+  ] as const) {
+    await page.getByTestId(testId).fill('Whitcombe');
+    await page.locator('.field', {hasText: label}).getByRole('button', {name: 'Cannot Complete'}).tap();
+    await list.getByText('Not Recorded').tap();
+    await list.waitFor({state: 'detached'});
+    expect(await page.getByTestId(negativeId).inputValue()).toBe('Not Recorded');
+    await page.getByRole('button', {name: `Clear ${label}`}).tap();
+    expect(await page.getByTestId(testId).inputValue()).toBe('');
+  }
+});
+
+test('a comment is written on a page of its own, and a dot tells of it', async ({open}) => {
+  const page = await controls(open, 'phone');
+  await page.getByRole('button', {name: 'Comments', exact: true}).tap();
+  await page.getByLabel('Obstetrics Comments').fill('Waters broke at 13:05');
+  await see(page.getByText('21/40'));
+  await page.getByTestId('Back').tap();
+  await page.getByRole('button', {name: 'Comments (written)'}).tap();
+  expect(await page.getByLabel('Obstetrics Comments').inputValue()).toBe('Waters broke at 13:05');
 });
 
 test.for(sizes)('a date is taken from the calendar only by Save on a %s', async (size, {open}) => {

@@ -13,8 +13,13 @@ import {SegmentSelectSection} from '../../src/controls/SegmentSelectSection';
 import type {SegmentValue} from '../../src/controls/segments';
 import {TextField} from '../../src/controls/TextField';
 import {TimesRow} from '../../src/controls/TimesRow';
-import {reducerOf} from '../../src/platform/slice';
-import {configurations} from '../../src/reference/configurations';
+import {usePath} from '../../src/platform/navigation';
+import {TabRoutes} from '../../src/platform/routes';
+import {useValue} from '../../src/platform/useApp';
+import {CommentIcon} from '../../src/report/CommentIcon';
+import CommonCommentsPage from '../../src/report/CommonCommentsPage';
+import {vitals} from '../../src/report/vitals';
+import {rootReducer} from '../../src/state';
 
 /** Holds one value, as the store does for a page. */
 function Held<T = string>({
@@ -32,6 +37,17 @@ const NEGATIVES = [
   {id: 2, name: 'Refused', isPN: true, nemsisCode: 8801019},
   {id: 3, name: 'Not Recorded', isNV: true, nemsisCode: 7701003},
 ];
+
+/** Opens a page of its own. */
+const Comment = () => (
+  <CommentIcon
+    commentText={useValue(state => state.vitals.comments)}
+    commentPageTitle="Obstetrics Comments"
+    commentMaxLength={40}
+    previousPagePath="/test/gallery/typed.html"
+    onChangeAction={[vitals.do.SET_COMMENTS.type, 'comments']}
+  />
+);
 
 const Gallery = () => (
   <div className="page">
@@ -97,6 +113,26 @@ const Gallery = () => (
         <h2 className="section-title">Text</h2>
         <div className="field-grid">
           <Held start="Eleanor">{(value, onChange) => <TextField label="First Name" testId="first" {...{value, onChange}} />}</Held>
+          <Held start="">
+            {(value, onChange) => (
+              <Held<PnnvValue | null> start={null}>
+                {(negative, setNegative) => (
+                  <TextField
+                    label="Last Name"
+                    testId="surname"
+                    maxLength={60}
+                    pnnv={{value: negative, onChange: setNegative, options: NEGATIVES, header: 'Last Name'}}
+                    {...{value, onChange}}
+                  />
+                )}
+              </Held>
+            )}
+          </Held>
+          <Held start="7050">
+            {(value, onChange) => <TextField label="ZIP" error="Must be in the format: NNNNN or NNNNN-NNNN" {...{value, onChange}} />}
+          </Held>
+          <TextField label="Census Tract" value="22055000101" onChange={() => {}} disabled />
+          <Comment />
           <Held start="06/14/2026 13:20">
             {(value, onChange) => <DateTimePicker label="Last Oral Intake" testId="intake" {...{value, onChange}} />}
           </Held>
@@ -177,10 +213,12 @@ const Gallery = () => (
   </div>
 );
 
+const Pages = () => (usePath() === TabRoutes.BODY_ASSESSMENT_COMMENTS ? <CommonCommentsPage /> : <Gallery />);
+
 const root = document.getElementById('root');
 if (root)
   createRoot(root).render(
-    <Provider store={legacy_createStore(reducerOf({configurations}, true))}>
-      <Gallery />
+    <Provider store={legacy_createStore(rootReducer)}>
+      <Pages />
     </Provider>,
   );

@@ -1,0 +1,61 @@
+import ChevronLeft from 'lucide-react/icons/chevron-left';
+import {useState} from 'react';
+import {Redirect} from 'wouter';
+import {PcrTitleHeader} from '../controls/PcrTitleHeader';
+import {PnnvTextArea} from '../controls/PnnvTextArea';
+import {Toolbar, ToolbarButton} from '../controls/Toolbar';
+import {useValidationMessage} from '../fieldrules/ValidationMessage';
+import {useGo} from '../platform/navigation';
+import {TabRoutes} from '../platform/routes';
+import {useApp, useValue} from '../platform/useApp';
+import {text} from '../resources/text';
+import {comments, saveOf, writeComment} from './comments';
+import {useSaved} from './useSaved';
+
+/** The comment that was chosen by its icon, on a page of its own. */
+export default function CommonCommentsPage() {
+  const app = useApp();
+  const go = useGo();
+  const comment = useValue(state => state.__comments);
+  const {commentPageTitle, commentText, commentMaxLength, hideComments, onChangeAction, previousPagePath} = comment;
+  const error = useValidationMessage({id: onChangeAction[0] ?? ''});
+  const [tellSaved, toast] = useSaved('The comment is saved');
+
+  // Whoever comes by the browser's history has chosen none: what is typed would be lost.
+  const [chosen] = useState(onChangeAction.length > 0);
+  if (!chosen) return <Redirect to={TabRoutes.CHART_ROUTE} replace />;
+  const back = () => {
+    if (previousPagePath) go(previousPagePath, {replace: true});
+    else history.back();
+    app.put(comments.do.RESET_COMMENTS_STATE());
+  };
+  const save = () => {
+    for (const action of saveOf(comment)) app.put(action);
+    tellSaved();
+  };
+  return (
+    <div className="page" id="CommonCommentsPage">
+      <header>
+        <PcrTitleHeader />
+        <Toolbar
+          title={commentPageTitle}
+          start={<ToolbarButton icon={<ChevronLeft className="icon" />} label={text('common.buttons.Back')} testId="Back" onClick={back} />}
+          end={<ToolbarButton label={text('common.buttons.Save')} testId="Save" onClick={save} />}
+        />
+      </header>
+      <main className="content" id="main-comments-page-content">
+        <PnnvTextArea
+          label={commentPageTitle}
+          testId={commentPageTitle}
+          value={hideComments ? '' : commentText}
+          maxLength={commentMaxLength}
+          rows={10}
+          phi
+          error={error}
+          onChange={typed => writeComment(app, typed)}
+        />
+      </main>
+      {toast}
+    </div>
+  );
+}
