@@ -6,6 +6,7 @@ import {initializeApp} from './initializeApp';
 import {ApiErrorAlert, GlobalAlert} from './platform/Alerts';
 import {AppRouter} from './platform/AppRouter';
 import {registerServiceWorker} from './platform/registerServiceWorker';
+import {QuickActionTimers} from './procedures/quickActions/QuickActionTimers';
 
 const root = document.getElementById('root');
 if (root)
@@ -15,6 +16,7 @@ if (root)
         <AppRouter />
         <ApiErrorAlert />
         <GlobalAlert />
+        <QuickActionTimers />
       </Provider>
     </StrictMode>,
   );

@@ -27,6 +27,7 @@ import {operations} from './procedures/operations';
 import {pnMedication} from './procedures/pnMedication';
 import {pnProcedure} from './procedures/pnProcedure';
 import {procedure} from './procedures/procedureOptions';
+import {cardiacArrest} from './procedures/quickActions/cardiacArrest';
 import {quickActions} from './procedures/quickActions/quickActions';
 import {rescue} from './procedures/rescue';
 import {titrate} from './procedures/titrate';
@@ -86,6 +87,7 @@ const slices = {
   patientVitals_pertNegMeds: pnMedication,
   pnProcedure,
   quickActions,
+  cardiacArrest,
   submitChart,
   tripInformation,
   pickupAddress,

@@ -4,6 +4,7 @@ import {failureWatchers} from './platform/failures';
 import {signInWatchers} from './platform/signIn';
 import type {Watcher} from './platform/store';
 import {procedures} from './procedures';
+import {cardiacArrestWatchers} from './procedures/quickActions/cardiacArrest';
 import {quickActionWatchers} from './procedures/quickActions/quickActions';
 import {referenceWatchers} from './reference/optionLoaders';
 import {serviceImportWatchers} from './reference/serviceImport';
@@ -28,6 +29,7 @@ export const watchers: readonly Watcher[] = [
   ...entryWatchers,
   ...procedures.flatMap(({watchers}) => watchers),
   ...quickActionWatchers,
+  ...cardiacArrestWatchers,
   ...ruleWatchers,
   ...submitChartWatchers,
 ];

@@ -32,11 +32,11 @@ const read = () => {
   if (!current || Object.entries(next).some(([key, value]) => current?.[key as keyof DeviceLayout] !== value)) current = next;
   return current;
 };
-const onChange = (listener: () => void) => {
+export const onResize = (listener: () => void) => {
   const events = ['resize', 'orientationchange'];
   for (const event of events) addEventListener(event, listener);
   return () => {
     for (const event of events) removeEventListener(event, listener);
   };
 };
-export const useDeviceLayout = (): DeviceLayout => useSyncExternalStore(onChange, read);
+export const useDeviceLayout = (): DeviceLayout => useSyncExternalStore(onResize, read);

@@ -8,8 +8,11 @@ interface ItemProps {
   readonly item: TimelineItem;
 }
 
+const useShownTime = (time = '') =>
+  useValue(({configurations}) => stripSeconds(time, Boolean(configurations.serviceConfig.DISPLAY_SECONDS)));
+
 function When({item: {key, labelHeader, subHeader: date, labelHeaderFlag: flag}}: ItemProps) {
-  const time = useValue(({configurations}) => stripSeconds(labelHeader, Boolean(configurations.serviceConfig.DISPLAY_SECONDS)));
+  const time = useShownTime(labelHeader);
   const isMoved = useValue(({timeline}) => timeline.editedKeys.includes(key));
   return (
     <span id={`${key}_col`}>
@@ -57,10 +60,24 @@ const What = ({item: {event, eventSubHeader, keyValues, paragraph}}: ItemProps) 
     </span>
   );
 
-/** When something happened, and what. */
-export const ItemCells = (props: ItemProps) => (
+/** It stands for no entry and has its time in its text. */
+const Note = ({item: {labelHeader, subHeader, paragraph}}: ItemProps) => (
   <>
-    <When {...props} />
-    <What {...props} />
+    <b>{useShownTime(paragraph)}</b>
+    <span>
+      <b>{labelHeader}</b>
+      <small className="two-lines">{subHeader}</small>
+    </span>
   </>
 );
+
+/** When something happened, and what. */
+export const ItemCells = (props: ItemProps) =>
+  props.item.grid ? (
+    <>
+      <When {...props} />
+      <What {...props} />
+    </>
+  ) : (
+    <Note {...props} />
+  );

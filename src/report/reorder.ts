@@ -8,9 +8,9 @@ export interface Move {
   readonly above?: TimelineItem;
   readonly below?: TimelineItem;
 }
-/** What is measured elsewhere can't be moved here: call times, and what came from the monitor with its vitals. */
-export const isMovable = ({itemType, isEkgImport}: TimelineItem) =>
-  itemType !== 'Times' && !(isEkgImport && (itemType === 'Procedures' || itemType === 'Medications'));
+/** What is measured elsewhere can't be moved here: call times, what came from the monitor with its vitals, and notes. */
+export const isMovable = ({grid, itemType, isEkgImport}: TimelineItem) =>
+  Boolean(grid) && itemType !== 'Times' && !(isEkgImport && (itemType === 'Procedures' || itemType === 'Medications'));
 
 export const moveTo = (items: readonly TimelineItem[], item: TimelineItem, place: number): Move => {
   const others = items.filter(({key}) => key !== item.key);

@@ -19,6 +19,7 @@ const item = (key: string, time: string, more?: Partial<TimelineItem>): Timeline
   subHeader: time && DAY,
   labelHeaderFlag: '',
   date: instantText(time && DAY, time),
+  grid: true,
   rowActionType: 'timeline/SET_CARDIAC_PROCEDURE_ITEM',
   ...more,
 });
@@ -145,8 +146,8 @@ test.each([
 });
 
 test('call times and what the monitor sent with its vitals stay where they are', () => {
-  const events = [byHand, fromMonitor, itsShock, item('T', '10:00:00', {itemType: 'Times'})];
-  expect(events.map(isMovable)).toEqual([true, true, false, false]);
+  const events = [byHand, fromMonitor, itsShock, item('T', '10:00:00', {itemType: 'Times'}), item('N', 'Defib 200 J', {grid: false})];
+  expect(events.map(isMovable)).toEqual([true, true, false, false, false]);
 });
 
 test('late vitals of a closed chart never stand on the timeline of the next', async () => {

@@ -4,6 +4,8 @@ import {ServiceDatabase} from '../../platform/database';
 import {options} from '../../reference/options';
 import type {ButtonRow} from '../../report/pressing';
 import {cardiac} from '../cardiac';
+import {cardiacArrest} from './cardiacArrest';
+import {faceText} from './face';
 import {buttonRows, quickActions} from './quickActions';
 
 const row = (id: number, row: Partial<ButtonRow>): ButtonRow => ({
@@ -35,7 +37,9 @@ test('every press is an entry of its own, however fast, and leaves alone what a 
   await saved();
 
   const patient = await storedPatient(pcrId);
-  const [extrications, cardiacs, vitals] = [patient.extricationStateList, patient.cardiacStateList, patient.patientVitals] as {key: string}[][];
+  const [extrications, cardiacs, vitals] = [patient.extricationStateList, patient.cardiacStateList, patient.patientVitals] as {
+    key: string;
+  }[][];
   expect([extrications?.length, cardiacs?.length, vitals?.length]).toEqual([3, 6, 5]);
   const entries = [extrications, cardiacs, vitals].flatMap(list => list?.map(({key}) => key) ?? []);
   expect(new Set(patient.timelineItems?.map(({key}) => key))).toEqual(new Set(entries));
@@ -64,15 +68,39 @@ test('a press that can not be stored is told, not reported as done, and stored w
   await saved();
   expect((await storedPatient(pcrId)).extricationStateList).toHaveLength(2);
   expect(getState().timeline.items).toHaveLength(2);
-  expect(getState().quickActions.news).toEqual({message: 'Button 1 added to the activity log'});
+  expect(getState().quickActions.news).toMatchObject({message: 'Button 1 added to the activity log'});
 });
 
-test('rows of five on a tablet and of three on a phone', () => {
+test('a tablet keeps the rows of the service, a phone joins them', () => {
   const at = (id: number, buttonRow: number, buttonCol: number) => row(id, {buttonRow, buttonCol});
   const buttons = [at(1, 2, 1), at(2, 1, 2), at(3, 1, 1), at(4, 6, 1), row(5, {procName: 'Critical Care'}), row(6, {quickActionPage: 2})];
   const ids = (isWide: boolean) => buttonRows(buttons, 1, isWide).map(row => row.map(({id}) => id));
-  expect(ids(true)).toEqual([[3, 2], [1], [], [], []]);
-  expect(ids(false)[0]).toEqual([3, 2, 1]);
+  expect(ids(true)).toEqual([[3, 2], [1]]);
+  expect(ids(false)).toEqual([[3, 2, 1]]);
   const many = Array.from({length: 24}, (_, n) => at(n, 1 + (n % 5), n));
   expect(buttonRows(many, 1, false).flat()).toHaveLength(21);
+});
+
+test.each([
+  ['not pressed yet', {count: 0}, 5000, '00:00'],
+  ['a minute', {}, 65, '01:05'],
+  ['an hour', {}, 3723, '1:02:03'],
+  ['a day', {}, 25 * 3600, '1:00:00'],
+  ['running down', {timerDirection: 'down'}, 0, '01:45'],
+  ['nearly down', {timerDirection: 'down'}, 104, '00:01'],
+  ['long down', {timerDirection: 'down'}, 500, '00:00'],
+] as const)('the face of a timer: %s', (_, props, elapsed, shown) => {
+  const startTime = {hours: 0, minutes: 1, seconds: 45};
+  expect(faceText({label: '', action: '', timer: true, count: 1, savedTime: 7_000_900, startTime, ...props}, 7000 + elapsed)).toBe(shown);
+});
+
+test('a shock of the cardiac-arrest page is in the report at once', async () => {
+  const {dispatch, getState, pcrId} = await charting();
+  dispatch(cardiacArrest.do.UPDATE_DEFIB());
+  dispatch(cardiacArrest.do.UPDATE_DEFIB());
+  await saved();
+  const {timelineItems} = await storedPatient(pcrId);
+  expect(timelineItems).toMatchObject([{labelHeader: 'Defib 200 J'}, {labelHeader: 'Defib 200 J'}]);
+  expect(getState().timeline.items).toEqual(timelineItems);
+  expect(getState().cardiacArrest).toMatchObject({defibButtonClickCount: 2, airwayButtonClickCount: 0});
 });

@@ -15,29 +15,8 @@ import {pressVitals} from '../../report/vitals';
 import {text} from '../../resources/text';
 import type {State} from '../../state';
 import {procedures} from '..';
+import {type QuickActionProps, secondOf, warnsAfter} from './face';
 
-type Color = 'nelv-red' | 'nelv-blue' | 'nelv-green' | 'grey';
-/** How a button is shown: when and how often it was pressed, and the timer that runs since. */
-export interface QuickActionProps {
-  readonly label: string;
-  readonly title2?: string | null;
-  /** Dispatched with the button's id. */
-  readonly action: string;
-  readonly id?: string;
-  readonly timer: boolean;
-  /** Where a timer that runs down begins. */
-  readonly startTime?: {readonly hours: number; readonly minutes: number; readonly seconds: number};
-  readonly timerDirection?: 'up' | 'down';
-  readonly savedTime?: number;
-  readonly savedTimeString?: string;
-  readonly count: number;
-  readonly color?: Color;
-  readonly disabled?: boolean;
-  /** Whether the face changes its colour after the time to warn. */
-  readonly showFlash?: boolean;
-  readonly flashColor?: Color;
-  readonly flashTimes?: readonly {readonly hours: string; readonly minutes: string; readonly seconds: string}[];
-}
 /** A button as it stands; reports hold it as its last press left it. */
 export interface QuickActionButtonRecord extends Pick<ButtonRow, 'id' | 'buttonCol' | 'buttonRow' | 'procName' | 'comments' | 'maxTimes'> {
   readonly key: string;
@@ -73,15 +52,8 @@ const initial = {
   savedQuickActionButtons: [] as readonly QuickActionButtonRecord[],
   expiries: [] as readonly Expiry[],
   /** Said of the last press that was stored. */
-  news: null as {readonly message: string} | null,
+  news: null as {readonly key: string; readonly message: string} | null,
 };
-
-const seconds = ({hours, minutes, seconds}: {readonly [unit in 'hours' | 'minutes' | 'seconds']: string | number}) =>
-  Number(hours) * 3600 + Number(minutes) * 60 + Number(seconds);
-const secondOf = (milliseconds: number) => Math.floor(milliseconds / 1000);
-/** Seconds after a press at which its button warns. */
-export const warnsAfter = ({showFlash, flashTimes: [time] = []}: QuickActionProps) =>
-  showFlash && time ? seconds(time) : Number.POSITIVE_INFINITY;
 
 const expiryText = ({parentQuickAction, label, title2}: QuickActionButtonRecord['props']) =>
   `${parentQuickAction} ${label} ${title2 ?? ''} timer has expired`;
@@ -120,7 +92,7 @@ function secondLine({procName, procInfo, title2}: ButtonRow, dose: string) {
 const isSpent = (count: number, {maxTimes}: Pick<ButtonRow, 'maxTimes'>) => Boolean(maxTimes && count >= maxTimes);
 
 /** A button before its first press. */
-function newButton(row: ButtonRow, state: State): QuickActionButtonRecord {
+export function newButton(row: ButtonRow, state: State): QuickActionButtonRecord {
   const {id, procName, procedureAction, procInfo, timeToWarn} = row;
   const dose = procInfo ? doseOf(row, state) : '';
   const count = Number(row.count) || 0;
@@ -161,9 +133,6 @@ function newButton(row: ButtonRow, state: State): QuickActionButtonRecord {
     },
   };
 }
-export const buttonNow = (row: ButtonRow, state: State): QuickActionButtonRecord =>
-  state.quickActions.savedQuickActionButtons.find(({id}) => id === row.id) ?? newButton(row, state);
-
 function pressed(button: QuickActionButtonRecord): QuickActionButtonRecord {
   const count = button.props.count + 1;
   const stamp = {savedTime: Date.now(), savedTimeString: getCurrentTime(), currentDate: getCurrentDate()};
@@ -173,15 +142,18 @@ function pressed(button: QuickActionButtonRecord): QuickActionButtonRecord {
 
 /** Kinds that have no page here. */
 const NOT_SHOWN = ['Blood Administration', 'Critical Care'];
-/** The rows of a page: the service's own five, or on a phone rows of three. */
+/** The rows of a page as the service has laid them out; a phone has room for one run of 21 buttons. */
 export function buttonRows(buttons: readonly ButtonRow[], page: PicklistOption['id'], isWide: boolean): readonly (readonly ButtonRow[])[] {
   const shown = buttons.filter(({quickActionPage, procName}) => quickActionPage === page && !NOT_SHOWN.includes(procName ?? ''));
   const rows = [1, 2, 3, 4, 5].map(n => shown.filter(({buttonRow}) => buttonRow === n).toSorted((a, b) => a.buttonCol - b.buttonCol));
-  return isWide ? rows : Array.from({length: 7}, (_, n) => rows.flat().slice(3 * n, 3 * n + 3));
+  return (isWide ? rows : [rows.flat().slice(0, 21)]).filter(row => row.length);
 }
 
 const pressOf = (procName: ButtonRow['procName']): Press | undefined =>
   procName === null ? pressVitals : procedures.find(({kind}) => kind.type === procName)?.press;
+
+export const lostPress = (name: string) =>
+  `${name} could not be stored on this device. Please free some storage. It is tried again at the next press and when the chart is closed.`;
 
 type PressJob = Job<ReturnType<typeof quickActions.do.SET_SELECTED_QUICK_ACTION_BUTTON>>;
 
@@ -201,11 +173,10 @@ async function saveQuickActions({action, at, state, put}: PressJob) {
     return entry ? entry.write(changed) : changed;
   };
   const name = [label, title2].filter(Boolean).join(' ');
-  const lost = `${name} could not be stored on this device. Please free some storage. It is tried again at the next press and when the chart is closed.`;
-  const report = await changeReport({at, put}, 'saveQuickActions', write, `${kept.key} ${entry?.key}`, lost);
+  const report = await changeReport({at, put}, 'saveQuickActions', write, `${kept.key} ${entry?.key}`, lostPress(name));
   if (!report || !entry) return;
   showTimeline(report, {state, put});
-  put(quickActions.do.SET_NEWS({message: name + text('quickActions.toastLabel')}));
+  put(quickActions.do.SET_NEWS({key: entry.key, message: name + text('quickActions.toastLabel')}));
 }
 
 async function notifyOfExpiry({action, state}: PressJob) {
@@ -225,8 +196,9 @@ export const quickActionWatchers: readonly Watcher[] = [
     name: 'pressQuickActionButton',
     on: [quickActions.do.SET_SELECTED_QUICK_ACTION_BUTTON_ID],
     run: ({action, state, put}) => {
-      const row = state().quickActions.quickActionButtons.find(({id}) => String(id) === action.payload);
-      const button = row && buttonNow(row, state());
+      const {quickActionButtons, savedQuickActionButtons} = state().quickActions;
+      const row = quickActionButtons.find(({id}) => String(id) === action.payload);
+      const button = row && (savedQuickActionButtons.find(({id}) => id === row.id) ?? newButton(row, state()));
       if (button && !button.props.disabled)
         put(quickActions.do.SET_SELECTED_QUICK_ACTION_BUTTON({selectedQuickActionButton: pressed(button)}));
     },

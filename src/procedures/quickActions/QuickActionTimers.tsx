@@ -1,0 +1,31 @@
+import AlarmClock from 'lucide-react/icons/alarm-clock';
+import {useEachSecond} from '../../controls/useEachSecond';
+import {Toast} from '../../platform/Toast';
+import {useApp, useValue} from '../../platform/useApp';
+import {quickActions} from './quickActions';
+
+/** Tells on every page which buttons' time is up, and of a press that was stored. */
+export function QuickActionTimers() {
+  const {put} = useApp();
+  const news = useValue(state => state.quickActions.news);
+  const expiries = useValue(state => state.quickActions.expiries);
+  const due = useEachSecond(now => expiries.flatMap(({at, key}) => (at <= now ? key : [])).join(), expiries.length > 0).split(',');
+  const {SET_EXPIRIES, SET_NEWS} = quickActions.do;
+  return (
+    <div className="toasts">
+      {expiries.map(
+        ({key, message}) =>
+          due.includes(key) && (
+            <Toast
+              key={key}
+              tone="warning"
+              icon={<AlarmClock className="icon" />}
+              text={message}
+              onClose={() => put(SET_EXPIRIES(expiries.filter(expiry => expiry.key !== key)))}
+            />
+          ),
+      )}
+      {news && <Toast key={news.key} text={news.message} duration={1000} onClose={() => put(SET_NEWS(null))} />}
+    </div>
+  );
+}
