@@ -45,11 +45,27 @@ function Category({category, categoryOptions}: PnProcedureOptionCategory) {
   );
 }
 
-function Categories() {
+function Entry() {
   const app = useApp();
   const categories = useValue(state => state.options.pnProcedureOptions.pertinentNegativeProcedureOptions);
   useEffect(() => noteFilled(app, form, grid.flat()), [app]);
-  return categories.map(category => <Category key={category.category} {...category} />);
+  return (
+    <>
+      <section className="section">
+        <h2 className="section-title">Add procedure details</h2>
+        <div className="list">
+          <FormFields form={form} rows={time} />
+        </div>
+        <FieldGrid form={form} rows={marks} />
+      </section>
+      <section className="section">
+        <h2 className="visually-hidden">Procedures</h2>
+        {categories.map(category => (
+          <Category key={category.category} {...category} />
+        ))}
+      </section>
+    </>
+  );
 }
 
 /** Procedures that were considered and not done. */
@@ -64,17 +80,7 @@ export default function PnProcedurePage() {
       back={() => history.back()}
       onLeave={() => leaveProcedure(app, pnProcedureProcedure)}
     >
-      <section className="section">
-        <h2 className="section-title">Add procedure details</h2>
-        <div className="list">
-          <FormFields form={form} rows={time} />
-        </div>
-        <FieldGrid form={form} rows={marks} />
-      </section>
-      <section className="section">
-        <h2 className="visually-hidden">Procedures</h2>
-        <Categories />
-      </section>
+      <Entry />
     </EntryPage>
   );
 }

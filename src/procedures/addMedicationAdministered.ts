@@ -1,13 +1,13 @@
-import type {Form, FormField} from '../controls/formField';
+import type {FormField} from '../controls/formField';
 import {randomKey} from '../platform/randomKey';
 import {type Action, batch, slice} from '../platform/slice';
 import type {App} from '../platform/store';
 import type {Options, PicklistOption} from '../reference/picklistOption';
-import {optionWith} from '../report/pressing';
+import {infoOf, optionWith} from '../report/pressing';
 import {text} from '../resources/text';
 import type {State} from '../state';
 import {defaultOption, defaultsFor} from './defaults';
-import {filledRows, withRowValue} from './entryRows';
+import {type EntryRows, filledRows, withRowValue} from './entryRows';
 import {momentFields} from './momentFields';
 import {describing, listOf, procedure} from './procedure';
 
@@ -135,24 +135,18 @@ export function chooseMedication({put, state}: App, medication: PicklistOption) 
   const {medicationAdministered: row} = state().addMedicationAdministered;
   if (!row) return;
   const [former, usual] = [usualAnswers(state(), row.medication), usualAnswers(state(), medication)];
+  const text = (value: string | PicklistOption | null | undefined) => String((typeof value === 'object' ? value?.id : value) ?? '');
   const same = (a: Partial<Usual>, b: Partial<Usual>, fields: readonly (keyof Usual)[]) =>
-    fields.every(field => JSON.stringify(a[field] || null) === JSON.stringify(b[field] || null));
+    fields.every(field => text(a[field]) === text(b[field]));
   const actions = TOGETHER.filter(fields => same(row, {}, fields) || same(row, former, fields)).flatMap(fields =>
     fields.map((field): Action => setUsual[field]({[field]: usual[field], medicationAdministered: row} as never)),
   );
   put(batch([set.SET_MEDICATION({medication, medicationAdministered: row}), ...actions]));
 }
 
-export const medicationForm = (key: string): Form<MedicationAdministeredRow> => ({
-  initial: {key, ...noRow},
-  record: state => state.addMedicationAdministered.addMedicationAdministeredData.find(row => row.key === key) ?? {key, ...noRow},
-  keyed: true,
-  rowAs: 'medicationAdministered',
-});
 const isWasted = ({wasted}: MedicationAdministeredRow) => wasted;
 const isGiven = ({wasted}: MedicationAdministeredRow) => !wasted;
-/** The fields of the medication at a place in the list. */
-export const medicationFields = (n: number): readonly FormField<MedicationAdministeredRow>[] => [
+const medicationFields = (n: number): readonly FormField<MedicationAdministeredRow>[] => [
   {field: 'dose', set: set.SET_DOSE, control: 'number', keys: '.', label: 'Dose', id: `Dose${n}`, testId: `Dose${n}`},
   {
     field: 'doseUnit',
@@ -215,6 +209,20 @@ export const medicationFields = (n: number): readonly FormField<MedicationAdmini
   },
 ];
 
+export const medicationRows: EntryRows<MedicationAdministeredRow> = {
+  id: 'AddMedicationAdministeredData',
+  list: state => state.addMedicationAdministered.addMedicationAdministeredData,
+  blank: newMedicationRow(),
+  rowAs: 'medicationAdministered',
+  fields: medicationFields,
+  add: set.ADD_MEDICATION_ADMINISTERED,
+  remove: medicationAdministered => set.DELETE_MEDICATION_ADMINISTERED({medicationAdministered}),
+  save: set.SAVE_MEDICATION_ADMINISTERED,
+  addLabel: 'Add Medication',
+  addTestId: 'AddMedication',
+  cardId: ({key}) => key,
+};
+
 const {time, pta} = momentFields(set as never, 'Date-Time');
 const {name} = describing;
 export const medicationProcedure = procedure({
@@ -234,7 +242,6 @@ export const medicationProcedure = procedure({
   // Whether a medication was discarded says nothing without what it was or who saw it.
   stores: entry => ({
     ...entry,
-    medicationDefaults: null,
     addMedicationAdministeredData: filledRows(entry.addMedicationAdministeredData, ['key', 'wasted']),
   }),
   grid: [
@@ -282,17 +289,16 @@ export const medicationProcedure = procedure({
       },
     ],
   ],
-  prefill: ({procedureAction, procInfo}, {options}) => {
+  prefill: (button, {options}) => {
     const {medicationsOptions, doseUnitOptions, routeOptions} = options.addMedicationAdministeredOptions;
-    const [, , dose, unit, route] = procInfo?.split('|') ?? [];
-    const row = newMedicationRow();
-    const named = (options: Options, id: unknown) => (id ? optionWith(options, Number(id)) : null);
+    const {dose, unit, route} = infoOf(button);
+    const medicationAdministered = newMedicationRow();
     return [
-      set.SET_ADD_MEDICATION_ADMINISTERED_DATA([row]),
-      set.SET_MEDICATION({medication: named(medicationsOptions, procedureAction), medicationAdministered: row}),
-      set.SET_DOSE({dose: dose || null, medicationAdministered: row}),
-      set.SET_DOSE_UNIT({doseUnit: named(doseUnitOptions, unit), medicationAdministered: row}),
-      set.SET_ROUTE({route: named(routeOptions, route), medicationAdministered: row}),
+      set.SET_ADD_MEDICATION_ADMINISTERED_DATA([medicationAdministered]),
+      set.SET_MEDICATION({medication: optionWith(medicationsOptions, Number(button.procedureAction)), medicationAdministered}),
+      set.SET_DOSE({dose: dose || null, medicationAdministered}),
+      set.SET_DOSE_UNIT({doseUnit: optionWith(doseUnitOptions, unit), medicationAdministered}),
+      set.SET_ROUTE({route: optionWith(routeOptions, route), medicationAdministered}),
     ];
   },
   describe: ({addMedicationAdministeredData, assessedBy, comments}) =>

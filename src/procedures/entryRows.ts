@@ -1,21 +1,43 @@
+import type {Form, FormField} from '../controls/formField';
 import {filterKeys, hasAnyValue} from '../platform/records';
+import type {Action, Creator} from '../platform/slice';
+import type {State} from '../state';
 
 interface Row {
   readonly key: string;
 }
-/** The fields of an entry that hold its rows and the one last changed. */
-interface Holds<E> {
-  readonly rows: keyof E;
-  readonly last: keyof E;
+/** The rows that an entry lists: how they are shown, edited, added and removed. */
+export interface EntryRows<R extends Row> {
+  readonly id: string;
+  readonly list: (state: State) => readonly R[];
+  readonly blank: R;
+  /** The setters of a row carry it under this name. */
+  readonly rowAs: string;
+  /** The fields of the row at a place in the list. */
+  readonly fields: (place: number) => readonly FormField<R>[];
+  readonly add: Creator<[]>;
+  readonly remove: (row: R) => Action;
+  readonly save: Creator<[]>;
+  readonly addLabel: string;
+  readonly addTestId: string;
+  readonly cardId: (row: R) => string;
+  readonly cardTestId?: string;
 }
+export const rowForm = <R extends Row>({list, blank, rowAs}: EntryRows<R>, key: string): Form<R> => ({
+  initial: blank,
+  // A row that was just removed is still drawn once.
+  record: state => list(state).find(row => row.key === key) ?? blank,
+  keyed: true,
+  rowAs,
+});
 
 /** An entry with a value set in one of its rows. It keeps the value set last too; a row that is gone stays so. */
 export function withRowValue<E extends object, R extends Row>(
   entry: E,
-  {rows, last}: Holds<E>,
+  {rows, last}: {readonly rows: keyof E; readonly last: keyof E},
   row: R,
   value: Partial<R>,
-  derived = {},
+  derived: Partial<R> = {},
 ): E {
   const list = entry[rows] as readonly R[];
   const found = list.find(({key}) => key === row.key);

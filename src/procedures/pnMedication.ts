@@ -1,8 +1,8 @@
-import type {Form, FormField} from '../controls/formField';
+import type {FormField} from '../controls/formField';
 import {randomKey} from '../platform/randomKey';
 import {slice} from '../platform/slice';
 import type {PicklistOption} from '../reference/picklistOption';
-import {filledRows, withRowValue} from './entryRows';
+import {type EntryRows, filledRows, withRowValue} from './entryRows';
 import {momentFields} from './momentFields';
 import {describing, listOf, procedure} from './procedure';
 
@@ -81,15 +81,7 @@ export const pnMedication = slice('pnMedication', initial, e => {
 const set = pnMedication.do;
 const shared = listOf('addMedicationAdministeredOptions');
 const own = listOf('pnMedicationOptions');
-const noItem = newPnMedicationRow();
-export const pnMedicationForm = (key: string): Form<PertinentNegativeMedicationItem> => ({
-  initial: noItem,
-  record: state => state.patientVitals_pertNegMeds.pertNegMeds.find(row => row.key === key) ?? noItem,
-  keyed: true,
-  rowAs: 'pnMedication',
-});
-/** The fields of the medication at a place in the list. */
-export const pnMedicationFields = (n: number): readonly FormField<PertinentNegativeMedicationItem>[] => [
+const pnMedicationFields = (n: number): readonly FormField<PertinentNegativeMedicationItem>[] => [
   {field: 'value', set: set.SET_CODE, control: 'single', label: 'Value', testId: `Value${n}`, options: own('valueOptions')},
   {field: 'medId', set: set.SET_MEDID, control: 'single', label: 'Medication', testId: `Medication${n}`, options: own('medicationOptions')},
   {field: 'medDose', set: set.SET_MEDDOSE, control: 'number', keys: '.', label: 'Dose', id: `Dose${n}`, testId: `Dose${n}`},
@@ -103,6 +95,21 @@ export const pnMedicationFields = (n: number): readonly FormField<PertinentNegat
   },
   {field: 'medRoute', set: set.SET_MEDROUTE, control: 'single', label: 'Route', testId: `Route${n}`, options: shared('routeOptions')},
 ];
+
+export const pnMedicationRows: EntryRows<PertinentNegativeMedicationItem> = {
+  id: 'pertNegMeds',
+  list: state => state.patientVitals_pertNegMeds.pertNegMeds,
+  blank: newPnMedicationRow(),
+  rowAs: 'pnMedication',
+  fields: pnMedicationFields,
+  add: set.ADD_PN_MEDICATION,
+  remove: pnMedication => set.DELETE_PN_MEDICATION({pnMedication}),
+  save: set.SAVE_PN_MEDICATION,
+  addLabel: 'Add PN Medication',
+  addTestId: 'AddPnMedication',
+  cardId: ({id}) => String(id),
+  cardTestId: 'AddPnMedication',
+};
 
 /** What each row still lacks, in their order. */
 export const missingInRows = ({pertNegMeds}: PnMedication): readonly string[] =>

@@ -1,0 +1,107 @@
+import {expect, test} from 'vitest';
+import {charting, saved, storedPatient} from '../../test/crew';
+import {patientDemographics} from '../patient/patientDemographics';
+import {options} from '../reference/options';
+import type {PicklistOption} from '../reference/picklistOption';
+import type {State} from '../state';
+import {
+  addMedicationAdministered,
+  chooseMedication,
+  type MedicationAdministeredRow,
+  medicationProcedure,
+} from './addMedicationAdministered';
+import {defaults} from './defaults';
+import {missingInRows, pnMedication} from './pnMedication';
+import {beginProcedure} from './procedure';
+
+const set = addMedicationAdministered.do;
+const [aspirin, fentanyl, saline] = [1, 2, 3].map(id => ({id, name: `medication ${id}`})) as [
+  PicklistOption,
+  PicklistOption,
+  PicklistOption,
+];
+const [mg, mcg] = [
+  {id: 1, name: 'mg'},
+  {id: 2, name: 'mcg'},
+];
+const usual = (medication: PicklistOption, dose: string, unit: PicklistOption) => [
+  {actionId: String(medication.id), fieldName: 'field1', defaultValue: dose},
+  {actionId: String(medication.id), fieldName: 'field6', defaultValue: String(unit.id)},
+];
+
+/** At an entry with one medication, in a service that knows what adults and children usually get. */
+async function medicating() {
+  const store = await charting();
+  const {dispatch, getState} = store;
+  dispatch(options.do.SET_DOSE_UNIT_OPTIONS([mg, mcg]));
+  const ageGroup = (ageRangeId: number, ...rows: ReturnType<typeof usual>[]) => ({ageRangeId, defaultAction: null, defaults: rows.flat()});
+  const ageGroups = [ageGroup(1, usual(aspirin, '324', mg), usual(fentanyl, '50', mcg)), ageGroup(3, usual(fentanyl, '25', mcg))];
+  dispatch(defaults.do.SET_PROCEDURE_DEFAULTS([{procedureId: 'Medication', ageGroups}]));
+  const app = {put: dispatch, state: getState};
+  beginProcedure(app, medicationProcedure as never);
+  dispatch(set.ADD_MEDICATION_ADMINISTERED());
+  const rows = () => getState().addMedicationAdministered.addMedicationAdministeredData;
+  const row = () => rows()[0] as MedicationAdministeredRow;
+  const choose = (medication: PicklistOption) => {
+    dispatch(set.SET_MEDICATION_ADMINISTERED(row()));
+    chooseMedication(app, medication);
+  };
+  const given = () => [row().medication?.id, row().dose, row().doseUnit?.name];
+  return {...store, rows, row, choose, given};
+}
+
+test('a medication comes with its usual dose, which never takes the place of a typed one', async () => {
+  const {dispatch, row, choose, given} = await medicating();
+  choose(aspirin);
+  expect(given()).toEqual([1, '324', 'mg']);
+  choose(fentanyl);
+  expect(given()).toEqual([2, '50', 'mcg']);
+  choose(saline);
+  expect(given()).toEqual([3, null, undefined]);
+  dispatch(set.SET_DOSE({dose: '0.50', medicationAdministered: row()}));
+  choose(fentanyl);
+  expect(given()).toEqual([2, '0.50', undefined]);
+});
+
+test("a child's usual dose", async () => {
+  const {dispatch, choose, given} = await medicating();
+  dispatch(patientDemographics.do.SET_AGE('5'));
+  dispatch(patientDemographics.do.SET_AGE_UNIT({id: 'y', name: 'Years'}));
+  choose(fentanyl);
+  expect(given()).toEqual([2, '25', 'mcg']);
+});
+
+test('each value reaches the row it was entered for; only rows that say something are stored', async () => {
+  const {dispatch, rows, pcrId} = await medicating();
+  const stored = async () => {
+    await saved();
+    const [entry] = (await storedPatient(pcrId)).medicationAdministeredStateList as State['addMedicationAdministered'][];
+    return entry?.addMedicationAdministeredData;
+  };
+  dispatch(set.ADD_MEDICATION_ADMINISTERED());
+  const [first, second] = rows() as [MedicationAdministeredRow, MedicationAdministeredRow];
+  dispatch(set.SET_WASTED({wasted: true, medicationAdministered: second}));
+  expect(await stored()).toEqual([]);
+  dispatch(set.SET_WITNESS_1({witness1: 'Kim', medicationAdministered: second}));
+  dispatch(set.SET_DOSE({dose: '1.250', medicationAdministered: first}));
+  expect(await stored()).toMatchObject([
+    {key: first.key, dose: '1.250', witness1: ''},
+    {key: second.key, wasted: true, witness1: 'Kim', dose: null},
+  ]);
+  dispatch(set.DELETE_MEDICATION_ADMINISTERED({medicationAdministered: first}));
+  dispatch(set.SET_DOSE({dose: '9', medicationAdministered: first}));
+  expect(await stored()).toMatchObject([{key: second.key, dose: null}]);
+});
+
+test('a withheld medication needs its name and a reason, which brings its code', async () => {
+  const {dispatch, getState} = await charting();
+  const entry = () => getState().patientVitals_pertNegMeds;
+  const {SET_CODE, SET_MEDID, ADD_PN_MEDICATION} = pnMedication.do;
+  for (const _ of 'abc') dispatch(ADD_PN_MEDICATION());
+  const [, second, third] = entry().pertNegMeds;
+  if (!second || !third) throw new Error('no rows');
+  for (const row of [second, third]) dispatch(SET_MEDID({medId: aspirin, pnMedication: row}));
+  dispatch(SET_CODE({value: {id: 8801019, name: 'Refused', element: 'eMedications.03'}, pnMedication: third}));
+  expect(entry().pertNegMeds[2]).toMatchObject({medId: aspirin, code: 8801019, element: 'eMedications.03'});
+  expect(missingInRows(entry())).toEqual(['Medication is required', 'Value is required']);
+});
