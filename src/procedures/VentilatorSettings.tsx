@@ -17,8 +17,8 @@ import {
 } from './ventilator';
 
 const {form} = ventilatorProcedure;
-const rowsOf = (setting: Setting) => (setting.field === 'airTemperature' ? [setting, temperatureUnit] : [setting]);
-const allRows = settings.flatMap(rowsOf);
+const unitOf = ({field}: Setting) => (field === 'airTemperature' ? [temperatureUnit] : []);
+const allRows = settings.flatMap(setting => [setting, ...unitOf(setting)]);
 
 function ChangedSetting({setting}: {readonly setting: Setting}) {
   const previous = useValue(({options}) => previousValue(setting, options.ventilatorOptions.previousVentilatorState));
@@ -26,7 +26,7 @@ function ChangedSetting({setting}: {readonly setting: Setting}) {
     <fieldset>
       <legend>{setting.name}</legend>
       <small>Previous {previous}</small>
-      <FormFields form={form} rows={rowsOf(setting)} />
+      <FormFields form={form} rows={[...unitOf(setting), setting]} />
     </fieldset>
   );
 }
