@@ -22,11 +22,12 @@ const allRows = settings.flatMap(setting => [setting, ...unitOf(setting)]);
 
 function ChangedSetting({setting}: {readonly setting: Setting}) {
   const previous = useValue(({options}) => previousValue(setting, options.ventilatorOptions.previousVentilatorState));
+  const unit = unitOf(setting);
   return (
-    <fieldset>
+    <fieldset className={unit.length ? 'wide' : undefined}>
       <legend>{setting.name}</legend>
       <small>Previous {previous}</small>
-      <FormFields form={form} rows={[...unitOf(setting), setting]} />
+      <FieldGrid form={form} rows={[setting, ...unit]} />
     </fieldset>
   );
 }
