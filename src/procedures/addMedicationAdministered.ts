@@ -196,6 +196,7 @@ const medicationFields = (n: number): readonly FormField<MedicationAdministeredR
     label: 'Complications',
     testId: 'ComplicationsOptions',
     options: list('complicationsOptions'),
+    wide: true,
     show: isGiven,
   },
   {
