@@ -1,7 +1,7 @@
 import {createHash} from 'node:crypto';
 import {readdirSync, readFileSync} from 'node:fs';
 import react from '@vitejs/plugin-react';
-import type {Plugin} from 'vite';
+import {defaultClientConditions, type Plugin} from 'vite';
 import {defineConfig} from 'vitest/config';
 import {demoService, PAGE_POLICY} from './demo/service.ts';
 import type {Setting} from './src/platform/settings';
@@ -53,10 +53,15 @@ const wasmPath = (): Plugin => ({
   load: id => (process.env.VITEST && id.endsWith('.wasm?url') ? `export default ${JSON.stringify(id.slice(0, -4))}` : undefined),
 });
 
-export default defineConfig({
-  plugins: [react(), serviceWorker(), wasmPath(), demoService()],
+/** Builds for another machine than a browser: the shell of phones and tablets, and its stand-in for development and tests. */
+const DEVICES = ['shell', 'phone'];
+
+export default defineConfig(({mode}) => ({
+  plugins: [react(), !DEVICES.includes(mode) && serviceWorker(), wasmPath(), demoService()],
   define: {__SETTINGS__: JSON.stringify(settings)},
+  resolve: DEVICES.includes(mode) ? {conditions: [mode, ...defaultClientConditions]} : {},
   build: {target: 'es2022', assetsInlineLimit: 0},
+  worker: {format: 'es'},
   preview: {headers: PAGE_POLICY},
   test: {include: ['src/**/*.test.ts', 'demo/**/*.test.ts'], setupFiles: ['test/setup.ts'], isolate: false},
-});
+}));

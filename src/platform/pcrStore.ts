@@ -1,4 +1,5 @@
-import {type IndexedDbService, REMOVE, ServiceDatabase} from './database';
+import {REMOVE} from './database';
+import {device} from './device';
 import {Logger} from './logger';
 
 /** What every report has; each section adds its own key. */
@@ -26,24 +27,13 @@ export interface ReportDatabase {
   remove(pcrId: string): Promise<unknown>;
 }
 
-const inBrowser = (database: IndexedDbService & Pick<ServiceDatabase, 'pcrDocs'>): ReportDatabase => {
-  const table = database.pcrDocs.name;
-  return {
-    perUser: userId => database.getWhereAttributeEquals('createdBy', userId, table, {orderBy: 'createDateTime', asc: false}),
-    get: pcrId => database.get(pcrId, table),
-    add: record => database.add(record, table),
-    change: (pcrId, change) => database.change(pcrId, table, change),
-    remove: pcrId => database.remove(pcrId, table),
-  };
-};
-
 /** Holds the one open report database; another service's takes its place. */
 export const PcrDatabaseFactory = {
   instance: undefined as ReportDatabase | undefined,
   database: undefined as string | undefined,
   getInstance(serviceId: string): ReportDatabase {
     if (!this.instance || this.database !== serviceId) {
-      this.instance = inBrowser(new ServiceDatabase(serviceId));
+      this.instance = device.openReports(serviceId);
       this.database = serviceId;
     }
     return this.instance;

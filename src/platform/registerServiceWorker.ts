@@ -1,3 +1,5 @@
+import {device} from './device';
+
 const SCRIPT = '/service-worker.js';
 const LOCAL_HOSTS = ['localhost', '127.0.0.1', '[::1]'];
 
@@ -33,7 +35,8 @@ async function registerOnLocalHost(config: Config) {
 
 /** Keeps the application on the device, so that it opens without a connection. */
 export function registerServiceWorker(config: Config) {
-  if (!('serviceWorker' in navigator)) return;
+  // The shells of phones bring the files themselves.
+  if (device.isNative || !('serviceWorker' in navigator)) return;
   const start = LOCAL_HOSTS.includes(location.hostname) ? registerOnLocalHost : register;
   addEventListener('load', () => void start(config).catch(error => console.error('Error during service worker registration:', error)));
 }

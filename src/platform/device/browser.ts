@@ -1,4 +1,7 @@
-import type {Device, LocalNotification, Permission} from '.';
+import {blobToDataUrl} from '../blobToDataUrl';
+import {ServiceDatabase} from '../database';
+import type {ReportDatabase} from '../pcrStore';
+import type {Device, LocalNotification, Permission, Photo} from '.';
 
 const scheduled = new Map<number, ReturnType<typeof setTimeout>>();
 const permissionOf = (state: NotificationPermission): Permission => (state === 'default' ? 'prompt' : state);
@@ -12,8 +15,37 @@ async function show({id, title, body}: LocalNotification) {
   else new Notification(title, options);
 }
 
+function openReports(serviceId: string): ReportDatabase {
+  const database = new ServiceDatabase(serviceId);
+  const table = database.pcrDocs.name;
+  return {
+    perUser: userId => database.getWhereAttributeEquals('createdBy', userId, table, {orderBy: 'createDateTime', asc: false}),
+    get: pcrId => database.get(pcrId, table),
+    add: record => database.add(record, table),
+    change: (pcrId, change) => database.change(pcrId, table, change),
+    remove: pcrId => database.remove(pcrId, table),
+  };
+}
+
+function takePhoto(): Promise<Photo | undefined> {
+  const input = Object.assign(document.createElement('input'), {type: 'file', accept: 'image/*', capture: 'environment'});
+  return new Promise((done, failed) => {
+    input.oncancel = () => done(undefined);
+    input.onchange = () => {
+      const file = input.files?.[0];
+      if (!file) return done(undefined);
+      const read = blobToDataUrl(file).then(url => ({
+        base64String: url.slice(url.indexOf(',') + 1),
+        format: file.type.slice('image/'.length),
+      }));
+      read.then(done, failed);
+    };
+    input.click();
+  });
+}
+
 /** A page in a browser. What it schedules comes only while it is open. */
-export const browser: Device = {
+export const device: Device = {
   platform: 'web',
   isNative: false,
   // Intl would tell the same, but takes longest of all that happens before the first screen.
@@ -30,6 +62,8 @@ export const browser: Device = {
   keepStorage: async () => {
     if (navigator.storage?.persist && !(await navigator.storage.persisted())) await navigator.storage.persist();
   },
+  openReports,
+  takePhoto,
   notifications: {
     permission: async () => (canNotify() ? permissionOf(Notification.permission) : 'denied'),
     request: async () => (canNotify() ? permissionOf(await Notification.requestPermission()) : 'denied'),

@@ -1,4 +1,4 @@
-import {browser} from './browser';
+import type {ReportDatabase} from '../pcrStore';
 
 export type Permission = 'granted' | 'denied' | 'prompt' | 'prompt-with-rationale';
 export interface LocalNotification {
@@ -6,6 +6,13 @@ export interface LocalNotification {
   readonly title: string;
   readonly body: string;
   readonly at: Date;
+}
+
+/** A picture as reports hold it. */
+export interface Photo {
+  readonly base64String: string;
+  /** "jpeg". */
+  readonly format: string;
 }
 
 /** What the application needs of the machine it runs on. */
@@ -20,6 +27,12 @@ export interface Device {
   readonly onConnection: (listener: () => void) => () => void;
   /** Asks the platform never to clear what the application has stored. */
   readonly keepStorage: () => Promise<void>;
+  /** Opens a service's reports; on phones and tablets they are encrypted. */
+  readonly openReports: (serviceId: string) => ReportDatabase;
+  /** Nothing when the crew has taken none. */
+  readonly takePhoto: () => Promise<Photo | undefined>;
+  /** How the shell gets new versions of the application; browsers fetch them by themselves. */
+  readonly liveUpdates?: () => Promise<object>;
   readonly notifications: {
     readonly permission: () => Promise<Permission>;
     readonly request: () => Promise<Permission>;
@@ -30,4 +43,5 @@ export interface Device {
   };
 }
 
-export const device: Device = browser;
+/** The build chooses: see `imports` in package.json. */
+export {device} from '#device';

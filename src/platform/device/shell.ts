@@ -1,0 +1,49 @@
+import {SecureStorage} from '@aparajita/capacitor-secure-storage';
+import {Camera, CameraResultType, CameraSource} from '@capacitor/camera';
+import {Capacitor} from '@capacitor/core';
+import {getConfig} from '@capacitor/live-updates';
+import {LocalNotifications} from '@capacitor/local-notifications';
+import type {Vault} from '../encrypted/keyVault';
+import {encryptedReports} from '../encrypted/pcrDocsDatabase';
+import {sqlite} from '../encrypted/sqlite';
+import type {Device, Photo} from '.';
+import {device as browser} from './browser';
+
+const vault: Vault = {
+  open: name => SecureStorage.setKeyPrefix(`${name}_`),
+  get: name => SecureStorage.getItem(name),
+  set: (name, value) => SecureStorage.setItem(name, value),
+  clear: () => SecureStorage.clear(),
+};
+
+async function takePhoto(): Promise<Photo | undefined> {
+  try {
+    // Unlike Camera.takePhoto it leaves no readable file behind.
+    const {base64String, format} = await Camera.getPhoto({resultType: CameraResultType.Base64, source: CameraSource.Camera, quality: 80});
+    return base64String ? {base64String, format} : undefined;
+  } catch (error) {
+    if (String(error).includes('cancelled')) return undefined;
+    throw error;
+  }
+}
+
+/** The shell of a phone or tablet. */
+export const device: Device = {
+  ...browser,
+  platform: Capacitor.getPlatform() as Device['platform'],
+  isNative: Capacitor.isNativePlatform(),
+  openReports: encryptedReports(sqlite(), vault),
+  liveUpdates: getConfig,
+  takePhoto,
+  notifications: {
+    permission: async () => (await LocalNotifications.checkPermissions()).display,
+    request: async () => (await LocalNotifications.requestPermissions()).display,
+    schedule: async ({id, title, body, at}) => {
+      await LocalNotifications.schedule({notifications: [{id, title, body, silent: true, schedule: {at, allowWhileIdle: true}}]});
+    },
+    pending: async () => (await LocalNotifications.getPending()).notifications.map(({id}) => id),
+    cancel: async ids => {
+      if (ids.length) await LocalNotifications.cancel({notifications: ids.map(id => ({id}))});
+    },
+  },
+};

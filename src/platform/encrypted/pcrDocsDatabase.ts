@@ -1,0 +1,87 @@
+import {REMOVE} from '../database';
+import {Logger} from '../logger';
+import type {PcrStorageRecord, ReportDatabase} from '../pcrStore';
+import {KeyVaultService, type Vault} from './keyVault';
+import type {RunSql, SqlDatabase, SqlEngine, SqlValue} from './sqlEngine';
+
+interface Row {
+  readonly id: number;
+  readonly createdBy: string;
+  readonly createDateTime: number;
+  readonly data: string;
+}
+const recordOf = ({id, ...row}: Row): PcrStorageRecord => ({...row, pcrId: String(id)});
+
+const TABLE = 'PCRDocs';
+const CREATE = [
+  `CREATE TABLE IF NOT EXISTS ${TABLE} (id INTEGER PRIMARY KEY, createdBy TEXT, createDateTime INTEGER, data TEXT)`,
+  `CREATE INDEX IF NOT EXISTS PCRDocs_idx ON ${TABLE} (createdBy, createDateTime)`,
+];
+const BY_USER = `SELECT * FROM ${TABLE} WHERE createdBy = ? ORDER BY createDateTime DESC`;
+const GET = `SELECT * FROM ${TABLE} WHERE id = ?`;
+const ADD = `INSERT INTO ${TABLE} (id, createdBy, createDateTime, data) VALUES (?, ?, ?, ?)`;
+const UPDATE = `UPDATE ${TABLE} SET data = ? WHERE id = ?`;
+const DELETE = `DELETE FROM ${TABLE} WHERE id = ?`;
+
+/** The statement alone: its values are the patient's. */
+async function logged(run: RunSql, sql: string, ...values: SqlValue[]) {
+  await run(sql, ...values);
+  Logger.info(`Successfully ran SQL: [${sql}]`);
+}
+
+/** A service's reports in the encrypted database of a phone or tablet, which is named by the service's id. */
+export class PcrDocsDatabase implements ReportDatabase {
+  /** When the opening has failed, all that is asked of the database fails with it. */
+  private readonly ready: Promise<SqlDatabase>;
+  constructor(name: string, engine: SqlEngine, keys: KeyVaultService) {
+    this.ready = this.open(name, engine, keys);
+    this.ready.catch(error => Logger.errorObj(`SecureStorageService: Error creating a DB Handle to database: ${name}`, error));
+  }
+  private async open(name: string, engine: SqlEngine, keys: KeyVaultService): Promise<SqlDatabase> {
+    Logger.info(`SecureStorageService: Attempting to open database: ${name}`);
+    const key = await keys.get(name, () => engine.exists(name));
+    Logger.info(`SecureStorageService: Got the key of database: ${name}`);
+    const database = await engine.open(name, key);
+    Logger.info(`SecureStorageService: Successfully created a DB Handle to database: ${name}`);
+    await database.transaction(async run => {
+      for (const sql of CREATE) await logged(run, sql);
+    });
+    return database;
+  }
+
+  async perUser(userId: string): Promise<readonly PcrStorageRecord[]> {
+    const {run} = await this.ready;
+    return (await run<Row>(BY_USER, userId)).map(recordOf);
+  }
+  async get(pcrId: string): Promise<PcrStorageRecord | undefined> {
+    const {run} = await this.ready;
+    const [row] = await run<Row>(GET, Number(pcrId));
+    return row && recordOf(row);
+  }
+  async add({pcrId, createdBy, createDateTime, data}: PcrStorageRecord): Promise<void> {
+    const {run} = await this.ready;
+    await logged(run, ADD, Number(pcrId), createdBy, createDateTime, data);
+  }
+  async remove(pcrId: string): Promise<void> {
+    const {run} = await this.ready;
+    await logged(run, DELETE, Number(pcrId));
+  }
+  async change(pcrId: string, change: (record: PcrStorageRecord) => PcrStorageRecord | typeof REMOVE): Promise<boolean> {
+    const {transaction} = await this.ready;
+    return transaction(async run => {
+      const [row] = await run<Row>(GET, Number(pcrId));
+      if (!row) return false;
+      const record = recordOf(row);
+      const changed = change(record);
+      if (changed === REMOVE) await logged(run, DELETE, row.id);
+      else if (changed !== record) await run(UPDATE, changed.data, row.id);
+      return true;
+    });
+  }
+}
+
+/** Opens each service's database with its key from the vault. */
+export function encryptedReports(engine: SqlEngine, vault: Vault): (serviceId: string) => ReportDatabase {
+  const keys = new KeyVaultService(vault);
+  return serviceId => new PcrDocsDatabase(serviceId, engine, keys);
+}

@@ -1,0 +1,59 @@
+import type {RunSql, SqlEngine} from './sqlEngine';
+import type {Call} from './sqliteWorker';
+
+interface Answer {
+  readonly id: number;
+  readonly result?: unknown;
+  readonly error?: string;
+}
+
+/** SQLite in the SQLCipher format, in a worker, on the private file system of the page. */
+export function sqlite(): SqlEngine {
+  const worker = new Worker(new URL('./sqliteWorker.ts', import.meta.url), {type: 'module'});
+  const asked = new Map<number, {readonly resolve: (result: never) => void; readonly reject: (error: Error) => void}>();
+  let count = 0;
+  worker.onmessage = ({data: {id, result, error}}: MessageEvent<Answer>) => {
+    const answer = asked.get(id);
+    asked.delete(id);
+    if (error === undefined) answer?.resolve(result as never);
+    else answer?.reject(new Error(error));
+  };
+  worker.onerror = ({message}) => {
+    for (const answer of asked.values()) answer.reject(new Error(`The encrypted database has stopped: ${message}`));
+    asked.clear();
+  };
+  const ask = <T>(call: Call): Promise<T> =>
+    new Promise((resolve, reject) => {
+      asked.set(++count, {resolve, reject});
+      worker.postMessage({id: count, call});
+    });
+
+  let last: Promise<unknown> = Promise.resolve();
+  const inTurn = <T>(work: () => Promise<T>): Promise<T> => {
+    const turn = last.then(work);
+    last = turn.catch(() => {});
+    return turn;
+  };
+  return {
+    exists: name => inTurn(() => ask({do: 'exists', name})),
+    open: async (name, key) => {
+      await inTurn(() => ask({do: 'open', name, key}));
+      const run: RunSql = (sql, ...values) => ask({do: 'run', name, sql, values});
+      return {
+        run: (sql, ...values) => inTurn(() => run(sql, ...values)),
+        transaction: work =>
+          inTurn(async () => {
+            await run('BEGIN IMMEDIATE');
+            try {
+              const result = await work(run);
+              await run('COMMIT');
+              return result;
+            } catch (error) {
+              await run('ROLLBACK');
+              throw error;
+            }
+          }),
+      };
+    },
+  };
+}

@@ -1,0 +1,45 @@
+import init from '@evolu/sqlite-wasm';
+import type {SqlValue} from './sqlEngine';
+
+/** What the page asks for. */
+export type Call =
+  | {readonly do: 'exists'; readonly name: string}
+  | {readonly do: 'open'; readonly name: string; readonly key: string}
+  | {readonly do: 'run'; readonly name: string; readonly sql: string; readonly values: readonly SqlValue[]};
+
+type Sqlite = Awaited<ReturnType<typeof init>>;
+
+const started = (async () => {
+  const sqlite = await init();
+  return {sqlite, pool: await sqlite.installOpfsSAHPoolVfs({})};
+})();
+const databases = new Map<string, InstanceType<Sqlite['oo1']['DB']>>();
+const fileOf = (name: string) => `/${encodeURIComponent(name)}`;
+
+async function answer(call: Call): Promise<unknown> {
+  const {sqlite, pool} = await started;
+  const {name} = call;
+  if (call.do === 'exists') return pool.getFileNames().includes(fileOf(name));
+  if (call.do === 'run') return databases.get(name)?.exec({sql: call.sql, bind: call.values, rowMode: 'object', returnValue: 'resultRows'});
+  databases.get(name)?.close();
+  databases.delete(name);
+  // Each database has a journal beside it.
+  await pool.reserveMinimumCapacity(pool.getFileCount() + 4);
+  const database = new sqlite.oo1.DB(`file:${encodeURIComponent(fileOf(name))}?vfs=multipleciphers-${pool.vfsName}`);
+  try {
+    database.exec(`PRAGMA cipher = 'sqlcipher'; PRAGMA legacy = 4; PRAGMA key = '${call.key.replaceAll("'", "''")}'`);
+    // Fails with a wrong key.
+    database.selectValue('SELECT count(*) FROM sqlite_master');
+  } catch (error) {
+    database.close();
+    throw error;
+  }
+  databases.set(name, database);
+}
+
+addEventListener('message', ({data: {id, call}}: MessageEvent<{id: number; call: Call}>) => {
+  answer(call).then(
+    result => postMessage({id, result}),
+    error => postMessage({id, error: String(error?.message ?? error)}),
+  );
+});
