@@ -1,4 +1,5 @@
 import {useEffect} from 'react';
+import {Redirect} from 'wouter';
 import {FieldButton} from '../controls/Field';
 import {FieldGrid, FormFields} from '../controls/FormFields';
 import {noteFilled} from '../controls/formField';
@@ -91,8 +92,10 @@ function MedicationAdministeredLookup() {
 export default function MedicationPage() {
   const app = useApp();
   const path = usePath();
+  const looksUp = useValue(state => state.addMedicationAdministered.medicationAdministered !== null);
   useLeave(() => leaveProcedure(app, medicationProcedure));
-  if (path === TabRoutes.ADD_MEDICATIONS_ADMINISTERED_SEARCH) return <MedicationAdministeredLookup />;
+  if (path === TabRoutes.ADD_MEDICATIONS_ADMINISTERED_SEARCH)
+    return looksUp ? <MedicationAdministeredLookup /> : <Redirect to={TabRoutes.ADD_MEDICATIONS_ADMINISTERED} replace />;
   return (
     <EntryPage
       id="AddMedicationAdministered"

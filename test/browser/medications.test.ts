@@ -1,0 +1,72 @@
+import {expect} from 'vitest';
+import {pathOf, picture, type Size, see, signIn, sizes, test, type Visit} from './browser';
+import {pick, press, shows, type} from './typing';
+
+/** At a new entry of a new chart. */
+async function documenting(open: (size: Size) => Promise<Visit>, size: Size, action: string) {
+  const {page} = await open(size);
+  await signIn(page);
+  await see(page.getByText('Demoson, Alex'));
+  await press(page, 'Next');
+  await press(page, 'Create Chart');
+  await page.getByText('Timeline').tap();
+  await page.getByTestId('AddAction').tap();
+  await page.getByText(action, {exact: true}).tap();
+  return page;
+}
+
+test.for(sizes)('a medication is looked up, given with its usual dose and opened again on a %s', async (size, {open}) => {
+  const page = await documenting(open, size, 'Medications');
+  await press(page, 'Add Medication');
+  await press(page, 'Lookup');
+  await page.getByTestId('SearchBar').fill('aspir');
+  await page.getByText('Aspirin', {exact: true}).tap();
+  await shows(page, 'Dose', '324');
+  await shows(page, 'Dose Unit', 'mg');
+  await press(page, 'Add Medication');
+  await press(page, 'Lookup');
+  await page.getByText('Adenosine', {exact: true}).tap();
+  await page.getByRole('switch', {name: 'Wasted'}).last().tap();
+  await page.getByLabel('Witness 1').fill('K. Stone');
+  await picture(page, `medication-${size}`);
+
+  await page.getByTestId('Save').tap();
+  await see(page.getByText('Date / Time is required'));
+  await press(page, 'Ok');
+  await press(page, 'Date & Time: add current time');
+  await page.getByTestId('Save').tap();
+  await page.getByText('Aspirin By , 324 mg, Via Oral, Adenosine').tap();
+  await shows(page, 'Route', 'Oral');
+  expect(await page.getByLabel('Witness 1').inputValue()).toBe('K. Stone');
+});
+
+test.for(sizes)('a withheld medication is refused without its name and reason on a %s', async (size, {open}) => {
+  const page = await documenting(open, size, 'Pertinent Negative Medication');
+  await press(page, 'Date & Time: add current time');
+  for (const _ of 'ab') await press(page, 'Add PN Medication');
+  await page.getByTestId('Medication1').tap();
+  await page.getByRole('dialog').getByText('Aspirin', {exact: true}).tap();
+  await page.getByRole('dialog').waitFor({state: 'detached'});
+  await page.getByTestId('Save').tap();
+  for (const missing of ['Medication is required', 'Value is required']) {
+    await see(page.getByText(missing));
+    await press(page, 'Ok');
+  }
+  await press(page, 'Delete Medication 1');
+  await pick(page, 'Value', 'Refused');
+  await type(page, 'Dose', '0.5');
+  await page.getByTestId('Save').tap();
+  await see(page.getByText('Medication : Aspirin, Refused, Dose : 0.5'));
+  expect(pathOf(page)).toBe('/tabs/timeline');
+});
+
+test.for(sizes)('a procedure that was not done is documented with its reason on a %s', async (size, {open}) => {
+  const page = await documenting(open, size, 'Pertinent Negative Procedure');
+  await press(page, 'Cardiac');
+  await pick(page, 'CPR', 'Refused');
+  await press(page, 'Date & Time: add current time');
+  await page.getByTestId('Save').tap();
+  await page.getByText('CPR: Refused').tap();
+  await press(page, 'Cardiac Complete');
+  await shows(page, 'CPR', 'Refused');
+});
