@@ -115,7 +115,7 @@ export const FormFields = <R extends object>({form, rows}: FormFieldsProps<R>) =
   rows.map(row => <Field key={row.set.type} form={form as never} row={row as never} />);
 
 export const FieldGrid = <R extends object>(fields: FormFieldsProps<R>) => (
-  <div className="field-grid">
+  <div className="field-grid" data-part={fields.rows[0]?.part}>
     <FormFields {...fields} />
   </div>
 );

@@ -34,6 +34,8 @@ export interface FormField<R> extends Bound<R> {
   readonly atOnce?: boolean;
   readonly phi?: boolean;
   readonly wide?: boolean;
+  /** Belongs to the switch above its grid, which stands back for it. */
+  readonly part?: boolean;
   readonly show?: (record: R, state: State) => boolean;
   readonly disabled?: (record: R) => boolean;
   /** Says why it is disabled. */

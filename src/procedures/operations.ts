@@ -83,8 +83,8 @@ const toggle = (field: keyof Operations, set: Creator<[on: boolean]>, label: str
   testId: `${field.charAt(0).toUpperCase()}${field.slice(1)}`,
   ...more,
 });
-const inTimeOut = {show: ({jointCommissionTimeOut}: Operations) => jointCommissionTimeOut};
-const inBrief = {show: ({safetyBrief}: Operations) => safetyBrief};
+const inTimeOut = {part: true, show: ({jointCommissionTimeOut}: Operations) => jointCommissionTimeOut};
+const inBrief = {part: true, show: ({safetyBrief}: Operations) => safetyBrief};
 
 export const operationsProcedure = procedure({
   type: 'Operations',

@@ -40,6 +40,7 @@ export const titrateProcedure = procedure({
         label: 'Medication',
         testId: 'Medication',
         options: options('medicationOptions'),
+        wide: true,
       },
       {
         field: 'otherOption',
