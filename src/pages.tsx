@@ -13,6 +13,8 @@ export interface PageRow {
   readonly secure?: boolean;
   /** A page of the open report on which the tab "Chart" is the selected one. */
   readonly chartTab?: boolean;
+  /** The tab that is the selected one, where that isn't the page's own. */
+  readonly tab?: string;
 }
 
 const redirect = (to: string) => () => <Redirect to={to} replace />;
@@ -37,8 +39,16 @@ export const pages: readonly PageRow[] = [
   {path: TabRoutes.VITALS_TAB, page: lazyPage(() => import('./report/VitalsPage')), chartTab: true},
   {path: TabRoutes.BODY_ASSESSMENT_COMMENTS, page: lazyPage(() => import('./report/CommonCommentsPage'))},
   {path: TabRoutes.QUICK_ACTIONS_TAB, page: lazyPage(() => import('./procedures/quickActions/QuickActionsPage'))},
-  {path: TabRoutes.QUICK_ACTION_BUTTONS_ROUTE, page: lazyPage(() => import('./procedures/quickActions/QuickActionButtonsPage'))},
-  {path: TabRoutes.CARDIAC_ARREST_ROUTE, page: lazyPage(() => import('./procedures/quickActions/CardiacArrestPage'))},
+  {
+    path: TabRoutes.QUICK_ACTION_BUTTONS_ROUTE,
+    page: lazyPage(() => import('./procedures/quickActions/QuickActionButtonsPage')),
+    tab: TabRoutes.QUICK_ACTIONS_TAB,
+  },
+  {
+    path: TabRoutes.CARDIAC_ARREST_ROUTE,
+    page: lazyPage(() => import('./procedures/quickActions/CardiacArrestPage')),
+    tab: TabRoutes.QUICK_ACTIONS_TAB,
+  },
   {path: TabRoutes.SHARE_TAB, page: lazyPage(() => import('./signing/SharePage'))},
   // The rules of services name these.
   {path: '/tabs/intubation', page: redirect(TabRoutes.INTUBATION_PROCEDURE)},

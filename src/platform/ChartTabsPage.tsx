@@ -42,7 +42,7 @@ export default function ChartTabsPage() {
       </div>
       <nav className="tab-bar" aria-label="Report">
         {tabs.map(({label, path: to, Icon, testId = label}) => {
-          const selected = to === TabRoutes.CHART_ROUTE ? row?.chartTab : to === row?.path;
+          const selected = to === TabRoutes.CHART_ROUTE ? row?.chartTab : to === (row?.tab ?? row?.path);
           const tab = {'data-testid': testId, 'aria-current': selected ? ('page' as const) : undefined};
           const face = (
             <>

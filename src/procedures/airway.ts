@@ -1,5 +1,6 @@
 import {slice} from '../platform/slice';
 import type {Options, PicklistOption} from '../reference/picklistOption';
+import {optionWith} from '../report/pressing';
 import {airTemperature, airTemperatureActions, shownTemperature, unitSwitch, withAirTemperature} from './airTemperature';
 import type {ProcedureAgeGroupDefaults} from './defaults';
 import {commonFields, describing, entryActions, listOf, procedure} from './procedure';
@@ -62,12 +63,15 @@ const set = airway.do;
 const options = listOf('airwayOptions');
 const {BREAK, name, success} = describing;
 
+const temperature = withAirTemperature(set.SET_AIR_TEMPERATURE_UNIT);
+
 export const airwayProcedure = procedure({
   type: 'Airway',
   slice: airway,
   load: entry => set.SET_STATE(fitting(entry)),
   defaults: {field: 'airwayDefaults', set: set.SET_AIRWAY_DEFAULTS, action: 'action', fields: {field1: ['flow']}},
-  ...withAirTemperature(set.SET_AIR_TEMPERATURE_UNIT),
+  ...temperature,
+  prefill: ({procedureAction}, at) => [set.SET_ACTION(optionWith(options('actionOptions')(at), procedureAction)), ...temperature.usual(at)],
   grid: [
     [
       {control: 'single', field: 'action', set: set.SET_ACTION, label: 'Action', testId: 'Action', options: options('actionOptions')},

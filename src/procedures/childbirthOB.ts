@@ -1,5 +1,6 @@
 import {slice} from '../platform/slice';
 import type {PicklistOption} from '../reference/picklistOption';
+import {optionWith} from '../report/pressing';
 import {commonFields, describing, entryActions, listOf, procedure} from './procedure';
 
 const option = null as PicklistOption | null;
@@ -37,6 +38,7 @@ export const childbirthOBProcedure = procedure({
   type: 'Childbirth',
   slice: childbirthOB,
   load: entry => set.SET_STATE(fitting(entry)),
+  prefill: ({procedureAction}, at) => [set.SET_ACTION(optionWith(options('actionOptions')(at), procedureAction))],
   grid: [
     [
       {control: 'single', field: 'action', set: set.SET_ACTION, label: 'Action', testId: 'Action', options: options('actionOptions')},

@@ -1,5 +1,6 @@
 import {slice} from '../platform/slice';
 import type {PicklistOption} from '../reference/picklistOption';
+import {optionWith} from '../report/pressing';
 import type {ProcedureAgeGroupDefaults} from './defaults';
 import {commonFields, describing, entryActions, listOf, procedure} from './procedure';
 
@@ -79,6 +80,7 @@ export const drainProcedure = procedure({
     action: 'action',
     fields: {field1: ['size'], field2: ['drainSuction', 'anyCase'], field4: ['side', 'name'], field5: ['sizeUnit', 'name']},
   },
+  prefill: ({procedureAction}, at) => [drain.do.SET_ACTION(optionWith(options('actionOptions')(at), procedureAction))],
   grid: [
     [
       {

@@ -24,6 +24,7 @@ export const hospitalNotifyProcedure = procedure({
   type: 'Hosp. Notify',
   slice: hospitalNotify,
   hide: ['attempts', 'successfulAttempt'],
+  prefill: () => [],
   grid: [
     [
       {

@@ -1,5 +1,6 @@
 import {slice} from '../platform/slice';
 import type {Options, PicklistOption} from '../reference/picklistOption';
+import {optionInInfo} from '../report/pressing';
 import {commonFields, describing, entryActions, listOf, procedure} from './procedure';
 
 const none: Options = [];
@@ -26,6 +27,10 @@ export const immobilizationProcedure = procedure({
   type: 'Immobilization',
   slice: immobilization,
   hide: ['attempts', 'successfulAttempt'],
+  prefill: (button, at) => [
+    set.SET_OPTION(optionInInfo(options('optionOptions')(at), button)),
+    set.SET_DEVICES_USED(options('devicesUsedOptions')(at).filter(({id}) => id === button.procedureAction)),
+  ],
   grid: [
     [
       {control: 'single', field: 'option', set: set.SET_OPTION, label: 'Option', testId: 'Option', options: options('optionOptions')},

@@ -1,5 +1,6 @@
 import {slice} from '../platform/slice';
 import type {PicklistOption} from '../reference/picklistOption';
+import {optionWith} from '../report/pressing';
 import type {ProcedureAgeGroupDefaults} from './defaults';
 import {commonFields, describing, entryActions, listOf, procedure} from './procedure';
 
@@ -32,6 +33,7 @@ export const initiateIvProcedure = procedure({
     action: 'iVType',
     fields: {field1: ['site', 'id'], field2: ['gauge']},
   },
+  prefill: ({procedureAction}, at) => [set.SET_TYPE(optionWith(options('typeOptions')(at), procedureAction))],
   grid: [
     [
       {

@@ -1,5 +1,6 @@
 import {slice} from '../platform/slice';
 import type {Options, PicklistOption} from '../reference/picklistOption';
+import {optionWith} from '../report/pressing';
 import type {ProcedureAgeGroupDefaults} from './defaults';
 import {commonFields, describing, entryActions, listOf, procedure} from './procedure';
 
@@ -68,6 +69,7 @@ export const intubationProcedure = procedure({
     action: 'method',
     fields: {field1: ['size'], field2: ['distance'], field5: ['rSIProtocol', 'name']},
   },
+  prefill: ({procedureAction}, at) => [set.SET_METHOD(optionWith(options('methodOptions')(at), procedureAction))],
   grid: [
     [
       {control: 'number', field: 'size', set: set.SET_SIZE, label: 'Size', id: 'Size', testId: 'Size'},

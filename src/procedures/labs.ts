@@ -40,6 +40,7 @@ export const labsProcedure = procedure({
   type: 'Labs',
   slice: labs,
   hide: ['attempts', 'successfulAttempt'],
+  prefill: () => [],
   describe: entry => {
     const values = valuesOf(entry).map(([field, value]) => `${field}:${value}`);
     return `By ${describing.name(entry.assessedBy)}, Lab values: ${values.join(',')}, Comments: ${entry.comments}.`;

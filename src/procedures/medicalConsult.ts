@@ -27,6 +27,7 @@ export const medicalConsultProcedure = procedure({
   type: 'Medical Consult',
   slice: medicalConsult,
   defaults: {field: 'medicalConsultDefaults', set: set.SET_MEDICAL_CONSULT_DEFAULTS, action: 'method', fields: {}},
+  prefill: ({procedureAction}, at) => [set.SET_METHOD(options('methodOptions')(at).find(({name}) => name === procedureAction) ?? null)],
   grid: [
     [
       {

@@ -74,6 +74,27 @@ const CODED = [
   ['patientPersonalProtectiveEquipment', 'Patient Personal Protective Equipment'],
 ] as const satisfies readonly (readonly [keyof Operations, string])[];
 
+/** What quick-action buttons call these. */
+const PRESSED: Readonly<Record<string, Creator<[on: boolean]>>> = {
+  BabyPod: set.SET_BABYPOD,
+  Environmental: set.SET_ENVIRONMENTAL_CONTROLS,
+  HearingPrecautions: set.SET_HEARING_PRECAUTIONS,
+  TimeOut: set.SET_JOINT_COMMISSION_TIME_OUT,
+  LoadedCold: set.SET_PATIENT_LOADED_COLD,
+  LoadHot: set.SET_PATIENT_LOADED_HOT,
+  OffloadCold: set.SET_PATIENT_OFFLOAD_COLD,
+  OffloadHot: set.SET_PATIENT_OFFLOAD_HOT,
+  PatientMonitoring: set.SET_PATIENT_MONITORING,
+  PatientPPE: set.SET_PATIENT_PERSONAL_PROTECTIVE_EQUIPMENT,
+  PediMate: set.SET_PEDIMATE,
+  'Pediatric Safety Restraint Device': set.SET_PEDIATRIC_SAFETY_RESTRAINT_DEVICE,
+  PediStretcher: set.SET_PEDIATRIC_STRETCHER_CHAIR,
+  SafetyBrief: set.SET_SAFETY_BRIEF,
+  SafetyRestraints: set.SET_SAFETY_RESTRAINTS,
+  SeizurePrecautions: set.SET_SEIZURE_PRECAUTIONS,
+  Stretcher: set.SET_STRETCHER_CHAIR_MOVING_TO,
+};
+
 type Row = FormField<Operations>;
 const toggle = (field: keyof Operations, set: Creator<[on: boolean]>, label: string, more?: Partial<Row>): Row => ({
   control: 'toggle',
@@ -95,6 +116,7 @@ export const operationsProcedure = procedure({
     const unit = options.operationsOptions.weightUnitOptions.find(({name}) => String(name) === usual);
     return unit ? [set.SET_WEIGHT_UNIT(unit)] : [];
   },
+  prefill: ({procedureAction}) => [PRESSED[String(procedureAction)]?.(true) ?? []].flat(),
   grid: [
     [
       toggle('stretcherChairMovingTo', set.SET_STRETCHER_CHAIR_MOVING_TO, 'Stretcher/Chair - Moving To'),

@@ -20,6 +20,7 @@ export const rescueProcedure = procedure({
   type: 'Rescue',
   slice: rescue,
   hide: ['attempts', 'successfulAttempt'],
+  prefill: () => [],
   grid: [
     [
       {

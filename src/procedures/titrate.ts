@@ -31,6 +31,7 @@ export const titrateProcedure = procedure({
   reset: titrate.do.RESET_TITRATE_STATE,
   load: titrate.do.SET_TITRATE_STATE,
   quiet: ['SET_TITRATE_STATE'],
+  prefill: () => [],
   grid: [
     [
       {

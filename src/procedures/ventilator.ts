@@ -178,6 +178,7 @@ export const ventilatorProcedure = procedure({
   grid: [[checkField, ...modeFields, ...settings]],
   watchers: [readPrevious],
   done: () => [],
+  prefill: () => [],
   describe: entry =>
     [
       `By ${name(entry.assessedBy)}, Action: ${name(entry.action)}, FiO2: ${entry.fiO2},`,

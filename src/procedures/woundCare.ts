@@ -14,6 +14,7 @@ const {attempted} = describing;
 export const woundCareProcedure = procedure({
   type: 'Wound Care',
   slice: woundCare,
+  prefill: () => [],
   grid: [
     [
       {

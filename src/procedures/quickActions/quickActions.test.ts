@@ -2,6 +2,9 @@ import {expect, test, vi} from 'vitest';
 import {charting, saved, storedPatient} from '../../../test/crew';
 import {ServiceDatabase} from '../../platform/database';
 import {options} from '../../reference/options';
+import type {PicklistOption} from '../../reference/picklistOption';
+import {type EntryType, kindOf} from '../../report/entryKinds';
+import {entriesOf} from '../../report/patient';
 import type {ButtonRow} from '../../report/pressing';
 import {cardiac} from '../cardiac';
 import {cardiacArrest} from './cardiacArrest';
@@ -52,6 +55,58 @@ test('every press is an entry of its own, however fast, and leaves alone what a 
     expect.objectContaining({key: '2', props: expect.objectContaining({count: 5, disabled: false})}),
     expect.objectContaining({key: '3', props: expect.objectContaining({count: 5})}),
   ]);
+});
+
+const chosen = (id: string | number, name = String(id)) => ({id, name});
+/** Of each kind a button, the list that it chooses from, and what it documents. */
+const KINDS: readonly (readonly [EntryType, Partial<ButtonRow>, list: string, PicklistOption | null, entry: object])[] = [
+  ['Cardiac', {procedureAction: 'CPR'}, 'cardiacOptions.actionOptions', chosen('CPR'), {action: chosen('CPR')}],
+  ['Intubation', {procedureAction: 'Digital'}, 'intubationOptions.methodOptions', chosen('Digital'), {method: chosen('Digital')}],
+  [
+    'Airway',
+    {procedureAction: 'CPAP'},
+    'airwayOptions.actionOptions',
+    chosen('CPAP'),
+    {action: chosen('CPAP'), airTemperatureUnit: chosen('f', 'F')},
+  ],
+  ['Childbirth', {procedureAction: 'Birth'}, 'childbirthOBOptions.actionOptions', chosen('Birth'), {action: chosen('Birth')}],
+  ['Initiate IV', {procedureAction: 'IO'}, 'initiateIvOptions.typeOptions', chosen('IO'), {iVType: chosen('IO')}],
+  [
+    'Immobilization',
+    {procInfo: '||11'},
+    'immobilizationOptions.optionOptions',
+    chosen(11, 'Full'),
+    {option: chosen(11, 'Full'), devicesUsed: []},
+  ],
+  ['Medical Consult', {procedureAction: 'Radio'}, 'medicalConsultOptions.methodOptions', chosen(3, 'Radio'), {method: chosen(3, 'Radio')}],
+  ['Drain', {procedureAction: 'Foley'}, 'drainOptions.actionOptions', chosen('Foley'), {action: chosen('Foley')}],
+  // A unit of several words.
+  [
+    'Medication',
+    {procInfo: '||0.3|2|'},
+    'addMedicationAdministeredOptions.doseUnitOptions',
+    chosen(2, 'mL per hour'),
+    {addMedicationAdministeredData: [expect.objectContaining({dose: '0.3', doseUnit: chosen(2, 'mL per hour'), route: null})]},
+  ],
+  ['Operations', {procedureAction: 'SafetyBrief'}, '', null, {safetyBrief: true, safetyRestraints: false}],
+  ...(['Extrication', 'Hosp. Notify', 'Rescue', 'Ventilator', 'Wound Care', 'Titrate', 'Labs'] as const).map(
+    type => [type, {}, '', null, {type}] as const,
+  ),
+];
+test('a press documents what its kind is told by the button', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const {dispatch, press, pcrId} = await withButtons(...KINDS.map(([procName, button], id) => row(id, {procName, ...button})));
+  for (const [, , path, option] of KINDS) if (option) dispatch(options.do.SET_DYNAMIC_RANGE_OPTIONS({path, dynamicRangeOptions: [option]}));
+  for (const id of KINDS.keys()) press(id);
+  await saved();
+  const patient = await storedPatient(pcrId);
+  for (const [type, , , , entry] of KINDS)
+    expect(entriesOf(patient, kindOf(type)), type).toEqual([
+      expect.objectContaining({...entry, assessedBy: chosen(1001, 'Demoson, Alex')}),
+    ]);
+  expect(patient.timelineItems).toHaveLength(KINDS.length);
+  const intubation = patient.intubationStateList as {key: string}[];
+  expect(patient.quickActionsList).toContainEqual(expect.objectContaining({procName: 'Intubation', key: intubation[0]?.key}));
 });
 
 test('a press that can not be stored is told, not reported as done, and stored with the next', async () => {
