@@ -9,6 +9,8 @@ const canNotify = () => 'Notification' in globalThis;
 
 /** Phones let only the service worker show one. */
 async function show({id, title, body}: LocalNotification) {
+  // Android shows it also over the open application, which tells the same itself.
+  if (/android/i.test(navigator.userAgent) && document.visibilityState === 'visible') return;
   const options = {body, silent: true, tag: String(id)};
   const worker = await navigator.serviceWorker?.getRegistration();
   if (worker) await worker.showNotification(title, options);

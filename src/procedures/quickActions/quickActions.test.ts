@@ -1,6 +1,7 @@
 import {expect, test, vi} from 'vitest';
 import {charting, saved, storedPatient} from '../../../test/crew';
 import {ServiceDatabase} from '../../platform/database';
+import {device} from '../../platform/device';
 import {options} from '../../reference/options';
 import type {PicklistOption} from '../../reference/picklistOption';
 import {type EntryType, kindOf} from '../../report/entryKinds';
@@ -124,6 +125,25 @@ test('a press that can not be stored is told, not reported as done, and stored w
   expect((await storedPatient(pcrId)).extricationStateList).toHaveLength(2);
   expect(getState().timeline.items).toHaveLength(2);
   expect(getState().quickActions.news).toMatchObject({message: 'Button 1 added to the activity log'});
+});
+
+test('the latest press of a button warns when its time is up, on the page and by a notification', async () => {
+  vi.spyOn(device.notifications, 'permission').mockResolvedValue('granted');
+  const schedule = vi.spyOn(device.notifications, 'schedule').mockResolvedValue();
+  const {getState, press} = await withButtons(row(1, {title2: '1 mg', timeToWarn: 5}), row(2, {timeToWarn: 0}));
+  const start = Date.now();
+  vi.spyOn(Date, 'now').mockReturnValueOnce(start - 120_000);
+  for (const id of [1, 1, 2]) {
+    press(id);
+    await saved();
+  }
+  const {expiries} = getState().quickActions;
+  expect(expiries).toMatchObject([{message: '"Cardiac Arrest Button 1 1 mg timer has expired" '}]);
+  expect(expiries[0]?.at).toBeGreaterThanOrEqual(Math.floor(start / 1000) + 300);
+  const [first, second] = schedule.mock.calls.map(([notification]) => notification);
+  expect(schedule).toHaveBeenCalledTimes(2);
+  expect(first?.at).toEqual(new Date(start + 180_000));
+  expect(second).toMatchObject({id: first?.id, title: 'Nelv Morvix Vyn', body: 'Cardiac Arrest Button 1 1 mg timer has expired'});
 });
 
 test('a tablet keeps the rows of the service, a phone joins them', () => {
