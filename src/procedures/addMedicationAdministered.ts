@@ -130,7 +130,10 @@ function usualAnswers(state: State, medication: PicklistOption | null): Usual {
 
 const setUsual = {dose: set.SET_DOSE, doseUnit: set.SET_DOSE_UNIT, rate: set.SET_RATE, rateUnit: set.SET_RATE_UNIT, route: set.SET_ROUTE};
 
-/** Chooses the medication of the row that was looked up for. The usual answers fill what is empty and replace those of another medication, never what the crew entered. */
+/**
+ * Chooses the medication of the row that was looked up for. Its usual answers fill what is empty
+ * and replace those of another medication, never what the crew entered.
+ */
 export function chooseMedication({put, state}: App, medication: PicklistOption) {
   const {medicationAdministered: row} = state().addMedicationAdministered;
   if (!row) return;
