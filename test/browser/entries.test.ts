@@ -52,12 +52,13 @@ test.for(sizes)('a cardiac entry asks for what its action needs on a %s', async 
   await page.getByTestId('AddAction').tap();
   await page.getByText('Cardiac').tap();
   const fields = () => page.locator('[data-testid=joules], [data-testid=mA], [data-testid=pacingMode]').count();
+  await shows(page, 'Action', '12-Lead EKG');
   expect(await fields()).toBe(0);
-  await pick(page, 'Action', 'External Pacing');
+  await pick(page, 'Action 12-Lead EKG', 'External Pacing');
   expect(await fields()).toBe(2);
   await see(page.getByText('Energy Setting (mA) (0 - 200)'));
   await pick(page, 'Action External Pacing', 'Defibrillation');
-  await type(page, 'Energy Setting (Joules)', '200');
+  await shows(page, 'Energy Setting (Joules) (0 - 360)', '200');
   await press(page, 'Date & Time: add current time');
   await page.getByLabel('Comments').fill('Shock advised');
   await picture(page, `cardiac-${size}`);
@@ -73,4 +74,23 @@ test.for(sizes)('a cardiac entry asks for what its action needs on a %s', async 
   await page.getByTestId('Save').tap();
   await see(page.getByText('Joules: 200'));
   expect(pathOf(page)).toBe('/tabs/timeline');
+});
+
+test.for(sizes)('labs are typed in their group, which shows that it holds some, on a %s', async (size, {open}) => {
+  const page = await charting(open, size);
+  await page.getByTestId('AddAction').tap();
+  await page.getByText('Labs', {exact: true}).tap();
+  const gases = page.getByTestId('Blood Gases');
+  await gases.getByRole('button', {name: 'Blood Gasses'}).tap();
+  await pick(page, 'Access', 'Venous');
+  expect(await gases.getByLabel('Complete').count()).toBe(0);
+  await type(page, 'pH (Arterial)', '7.35');
+  await see(gases.getByLabel('Complete'));
+  await press(page, 'Date & Time: add current time');
+  await page.getByTestId('Save').tap();
+
+  await page.getByText('PH_ABG:7.35').tap();
+  await gases.getByRole('button', {name: 'Blood Gasses'}).tap();
+  await shows(page, 'pH (Arterial)', '7.35');
+  await shows(page, 'Access', 'Venous');
 });

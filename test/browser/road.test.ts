@@ -34,9 +34,7 @@ test.for(sizes)('a report goes its whole road, from sign-in to the server, on a 
   await page.getByTestId('AddAction').tap();
   await page.getByText('Cardiac').tap();
   await pick(page, 'Performed By', 'Demoson, Alex');
-  await pick(page, 'Action', 'Defibrillation');
-  await type(page, 'Energy Setting (Joules)', '200');
-  await pick(page, 'Defib Type', 'Manual');
+  await pick(page, 'Action 12-Lead EKG', 'Defibrillation');
   await type(page, 'Date & Time time', '1410');
   await type(page, 'Date & Time date', '061426');
   await page.getByLabel('Comments').fill('Shock advised');
