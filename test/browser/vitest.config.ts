@@ -1,6 +1,8 @@
 import {defineConfig} from 'vitest/config';
 
 export default defineConfig({
+  // For what tests read of the source: the site itself is built with its own.
+  define: {__SETTINGS__: '{}'},
   test: {
     include: ['test/browser/**/*.test.ts'],
     globalSetup: 'test/browser/globalSetup.ts',

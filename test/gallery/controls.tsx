@@ -18,10 +18,8 @@ import {SingleSelect} from '../../src/controls/SingleSelect';
 import {Spinner} from '../../src/controls/Spinner';
 import {SwipeRow} from '../../src/controls/SwipeRow';
 import {SwitchRow, TwoLabelToggle} from '../../src/controls/Switch';
-import {scrollToTop} from '../../src/platform/shell';
-import {reducerOf} from '../../src/platform/slice';
 import type {Options, PicklistOption} from '../../src/reference/picklistOption';
-import {home} from '../../src/report/home';
+import {rootReducer} from '../../src/state';
 
 /** Every shared control, beside each other, to look at and to try: `npm run dev`, then /test/gallery/controls.html */
 
@@ -252,7 +250,7 @@ const root = document.getElementById('root');
 if (root)
   createRoot(root).render(
     <StrictMode>
-      <Provider store={legacy_createStore(reducerOf({scrollToTop, home}, true))}>
+      <Provider store={legacy_createStore(rootReducer)}>
         <Pages />
       </Provider>
     </StrictMode>,

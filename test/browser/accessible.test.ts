@@ -1,0 +1,51 @@
+import {pages} from '../../src/pages';
+import {checkAccessible} from './accessible';
+import {see, signIn, sizes, test} from './browser';
+import {gallery} from './gallery';
+import {press} from './typing';
+
+const isOfReport = ({path}: {readonly path: string}) => path.startsWith('/tabs/');
+
+test.for(sizes)('everybody can use every page on a %s', {timeout: 180_000}, async (size, {open}) => {
+  const {page} = await open(size);
+  await see(page.getByLabel('Username'));
+  await checkAccessible(page);
+  await signIn(page);
+  await see(page.getByText('Demoson, Alex'));
+  await press(page, 'Next');
+  await press(page, 'Create Chart');
+  await see(page.getByText('Timeline'));
+  for (const {path} of [...pages.filter(isOfReport), ...pages.filter(row => !isOfReport(row))]) {
+    await page.evaluate(to => history.pushState(null, '', to), path);
+    await see(page.locator('main, iframe, nav').first());
+    await page.getByTestId('Spinner').waitFor({state: 'detached'});
+    await checkAccessible(page);
+  }
+});
+
+test.for(sizes)('everybody can use every control on a %s, open or not', {timeout: 180_000}, async (size, {open}) => {
+  const {page} = await open(size, '/test/gallery/typed.html', await gallery());
+  const popup = page.getByRole('dialog');
+  const checkOpen = async () => {
+    await see(popup);
+    await checkAccessible(page);
+    await page.keyboard.press('Escape');
+    await popup.waitFor({state: 'detached'});
+  };
+  await see(page.getByTestId('diastolic'));
+  await checkAccessible(page);
+  for (const field of ['diastolic', 'intake']) {
+    await page.getByTestId(field).tap();
+    await checkOpen();
+  }
+  await page.goto('/test/gallery/controls.html');
+  await see(page.getByTestId('Role'));
+  await checkAccessible(page);
+  for (const field of ['Role', 'Roles']) {
+    await page.getByTestId(field).tap();
+    await checkOpen();
+  }
+  await press(page, 'Lookup');
+  await see(page.getByText('Diagnosis 1 of'));
+  await checkAccessible(page);
+});
