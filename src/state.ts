@@ -36,6 +36,7 @@ import {woundCare} from './procedures/woundCare';
 import {configurations} from './reference/configurations';
 import {clientData, globalData} from './reference/importState';
 import {options} from './reference/options';
+import {comments} from './report/comments';
 import {crew} from './report/crew';
 import {home} from './report/home';
 import {timeline} from './report/timeline';
@@ -96,6 +97,7 @@ const slices = {
   situation,
   history,
   narrative,
+  __comments: comments,
 };
 
 export type State = StateOf<typeof slices>;
