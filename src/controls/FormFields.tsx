@@ -6,8 +6,10 @@ import {useApp, useValue} from '../platform/useApp';
 import type {Options, PicklistOption} from '../reference/picklistOption';
 import type {Form, FormField} from './formField';
 import {MultiSelect} from './MultiSelect';
+import type {TypedPnnv} from './NegativeList';
 import {NumberPad} from './NumberPad';
 import {PnnvTextArea} from './PnnvTextArea';
+import type {PnnvValue} from './pnnv';
 import {SingleSelect} from './SingleSelect';
 import {SwitchRow, TwoLabelToggle} from './Switch';
 import {TextField} from './TextField';
@@ -21,7 +23,6 @@ interface FieldProps {
   readonly row: FormField<Keyed>;
 }
 const NO_OPTIONS: Options = [];
-const AREA_LENGTH = 1000;
 const isOption = (value: unknown): value is PicklistOption => value !== null && typeof value === 'object' && 'id' in value;
 /** A stored option may have got other attributes since; its id is what was chosen. */
 const chosen = (value: unknown) => (isOption(value) ? `id ${value.id}` : JSON.stringify(value));
@@ -37,9 +38,18 @@ function useError({form, row}: FieldProps, set: Creator<never[]>, value: unknown
   return useValidationMessage(form.keyed ? {...line, cardinalityKey: key} : {...line, entryKey: key});
 }
 
+/** The field's pertinent negative, where it takes one. */
+function usePnnv({form, row: {pnnv, control, header}}: FieldProps, label: string): TypedPnnv | undefined {
+  const value = useValue(state => (pnnv ? form.record(state)[pnnv.field] : null)) as PnnvValue | null;
+  const options = useValue(state => pnnv?.options?.(state) ?? NO_OPTIONS);
+  const dispatch = useChange(form);
+  const offered = value || options.length > 0 || control === 'single' || control === 'multi';
+  return pnnv && offered ? {value, options, header: header ?? label, onChange: next => dispatch([pnnv.set(next as never)])} : undefined;
+}
+
 function Input(props: FieldProps) {
   const {form, row} = props;
-  const {field, set, control, id, testId, phi} = row;
+  const {field, set, control, id, testId, phi, length = 1000} = row;
   const {state} = useApp();
   const value: unknown = useValue(state => form.record(state)[field]);
   const label = useValue(state => (typeof row.label === 'string' ? row.label : row.label(form.record(state))));
@@ -48,8 +58,9 @@ function Input(props: FieldProps) {
   const isGone = isOption(value) && !options.some(option => chosen(option) === chosen(value));
   const text = typeof value === 'string' ? value : '';
   // While one still writes, a line break is no fault.
-  const checked = control === 'area' && text.length < AREA_LENGTH ? undefined : value;
+  const checked = control === 'area' && text.length < length ? undefined : value;
   const error = useError(props, set, checked, isGone ? row.gone : undefined);
+  const pnnv = usePnnv(props, label);
   const dispatch = useChange(form);
 
   const change = (next: unknown) => {
@@ -59,15 +70,15 @@ function Input(props: FieldProps) {
   };
   const type = (typed: string) => change(typed === '' && form.initial[field] === null ? null : typed);
 
-  const common = {label, id, testId, phi, disabled, error, className: row.wide ? 'wide' : undefined};
+  const common = {label, id, testId, phi, disabled, error, pnnv, className: row.wide ? 'wide' : undefined};
   const toggle = {id, testId, disabled, checked: Boolean(value), onChange: change};
   switch (control) {
     case 'number':
       return <NumberPad {...common} value={text} extraKeys={row.keys} onChange={type} />;
     case 'text':
-      return <TextField {...common} value={text} onChange={type} />;
+      return <TextField {...common} value={text} maxLength={row.length} onChange={type} />;
     case 'area':
-      return <PnnvTextArea {...common} value={text} onChange={type} maxLength={AREA_LENGTH} rows={row.lines} />;
+      return <PnnvTextArea {...common} value={text} onChange={type} maxLength={length} rows={row.lines} />;
     case 'toggle':
       if (row.left) return <TwoLabelToggle {...toggle} leftLabel={row.left} rightLabel={label} isAirTemp />;
       return <SwitchRow {...toggle} label={label} />;

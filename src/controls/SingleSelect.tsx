@@ -13,6 +13,7 @@ export interface Describe {
   readonly value: string;
   readonly onChange: (value: string) => void;
   readonly maxLength?: number;
+  readonly error?: ReactNode;
 }
 interface SingleSelectProps extends Choice<PicklistOption> {
   readonly label: string;
@@ -82,6 +83,7 @@ function Choices(props: SingleSelectProps & {readonly onDone: () => void}) {
                   label="Describe"
                   testId={`Other-Input_${describe.optionId}`}
                   maxLength={describe.maxLength}
+                  error={describe.error}
                   phi={phi}
                   value={describe.value}
                   onChange={describe.onChange}

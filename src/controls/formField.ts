@@ -26,8 +26,11 @@ export interface FormField<R> extends Bound<R> {
   readonly left?: string;
   /** Keys of the number pad beside the digits. */
   readonly keys?: string;
-  /** Lines of a text. */
+  /** Lines of a text, and how many characters it holds at most. */
   readonly lines?: number;
+  readonly length?: number;
+  /** What holds a pertinent negative in place of the value. A picklist has them among its options, other fields a list of their own. */
+  readonly pnnv?: Bound<R> & {readonly options?: (state: State) => Options};
   /** What goes with the time of the control "times". */
   readonly date?: Bound<R>;
   /** Shows what rules say while it is typed, not what they say after a save. */

@@ -3,11 +3,13 @@ import {type Dispatch, type ReactNode, type SetStateAction, useState} from 'reac
 import {createRoot} from 'react-dom/client';
 import {Provider} from 'react-redux';
 import {legacy_createStore} from 'redux';
+import {narrative} from '../../src/assessment/narrative';
 import {CalendarRow} from '../../src/controls/CalendarRow';
 import {DateTimePicker} from '../../src/controls/DateTimePicker';
+import {FormFields} from '../../src/controls/FormFields';
+import type {Form, FormField} from '../../src/controls/formField';
 import {NumberPad} from '../../src/controls/NumberPad';
 import {NumberPadToggleBox} from '../../src/controls/NumberPadToggleBox';
-import {PnnvTextArea} from '../../src/controls/PnnvTextArea';
 import type {PnnvValue} from '../../src/controls/pnnv';
 import {SegmentSelectSection} from '../../src/controls/SegmentSelectSection';
 import type {SegmentValue} from '../../src/controls/segments';
@@ -48,6 +50,18 @@ const Comment = () => (
     onChangeAction={[vitals.do.SET_COMMENTS.type, 'comments']}
   />
 );
+
+/** As a section's form has it, from row to store. */
+const narrativeForm: Form<typeof narrative.initial> = {initial: narrative.initial, record: state => state.narrative};
+const narrativeField: FormField<typeof narrative.initial> = {
+  control: 'area',
+  field: 'narrativeText',
+  set: narrative.do.SET_NARRATIVE_TEXT,
+  pnnv: {field: 'narrativeTextPNNV', set: narrative.do.SET_NARRATIVE_TEXT_PNNV, options: () => NEGATIVES},
+  label: 'Narrative',
+  testId: 'narrative',
+  length: 20,
+};
 
 const Gallery = () => (
   <div className="page">
@@ -148,22 +162,7 @@ const Gallery = () => (
               </Held>
             )}
           </Held>
-          <Held start="Patient refused">
-            {(value, onChange) => (
-              <Held<PnnvValue | null> start={null}>
-                {(negative, setNegative) => (
-                  <PnnvTextArea
-                    label="Narrative"
-                    testId="narrative"
-                    maxLength={20}
-                    error="Must be at most 20 characters"
-                    pnnv={{value: negative, onChange: setNegative, options: NEGATIVES, header: 'Narrative'}}
-                    {...{value, onChange}}
-                  />
-                )}
-              </Held>
-            )}
-          </Held>
+          <FormFields form={narrativeForm} rows={[narrativeField]} />
           <Held start="">{(value, onChange) => <NumberPad label="Last of the page" testId="last" {...{value, onChange}} />}</Held>
         </div>
       </section>
