@@ -2,11 +2,13 @@ import {Logger} from '../platform/logger';
 import {PcrStore} from '../platform/pcrStore';
 import {performWithMutexHOG} from '../platform/reportLock';
 import {type Job, type Watcher, watcher} from '../platform/store';
+import {ClientDataService} from '../reference/clientDataService';
 import {clientData} from '../reference/importState';
 import {openReportId} from '../report/home';
 import {groupXsdErrors} from './ruleErrors';
 import type {RunApplicationRules} from './ruleScripts';
 import {type ApplicationRule, type RuleError, rules} from './rules';
+import type {ServiceRule} from './serviceRules';
 
 let loaded: RunApplicationRules | undefined;
 /** The interpreter is large: only those who have signed in need it. */
@@ -52,7 +54,7 @@ async function runRules({at, state}: Job, name: string, chosen: readonly Applica
 
 /** What rules found takes the place of what the same rules found before. */
 const replaceErrorsOf =
-  ({state, put}: Job, ran: readonly ApplicationRule[]): Done =>
+  ({state, put}: Job, ran: readonly Pick<ApplicationRule, 'id'>[]): Done =>
   errors => {
     const ids = new Set(ran.map(({id}) => id));
     put(rules.do.SET_XSD_ERRORS([...state().rules.xsdErrors.filter(({id}) => !ids.has(id)), ...errors]));
@@ -96,10 +98,21 @@ async function runAllRules(job: Job) {
   }
 }
 
+/** The rules of the older document: what they say stands under their fields until they run again or may no longer run. */
+async function runServiceRules(job: Job<ReturnType<typeof rules.do.DO_RUN_RULES>>) {
+  const [{readyRules}, document] = await Promise.all([
+    import('./serviceRules'),
+    new ClientDataService(job.at.user.serviceId).getDocument<ServiceRule>('rules'),
+  ]);
+  const all = document?.entity ?? [];
+  await runRules(job, 'runRules', readyRules(all, job.at, job.action.section), replaceErrorsOf(job, all));
+}
+
 export const ruleWatchers: readonly Watcher[] = [
   watcher({name: 'runRule', on: [rules.do.RUN_RULE], run: runRule}),
   watcher({name: 'runRule', on: [rules.do.RUN_IMMEDIATE_RULES], run: runImmediateRules}),
   watcher({name: 'runAllRules', on: [rules.do.RUN_ALL_RULES], run: runAllRules}),
+  watcher({name: 'runRules', on: [rules.do.DO_RUN_RULES], run: runServiceRules}),
   watcher({
     name: 'loadRuleScripts',
     on: [clientData.do.ON_CLIENT_DATA_IMPORT_SUCCESS],
