@@ -6,7 +6,6 @@ import {TOGGLE_KEYS} from './platform/remoteLog/switches';
 import {settings} from './platform/settings';
 import {formatVersionLine} from './platform/version';
 import {setLanguage, text} from './resources/text';
-import {startStore} from './startStore';
 
 const enableRemoteLog = localItem(TOGGLE_KEYS.enable);
 const disableRemoteLog = localItem(TOGGLE_KEYS.disable);
@@ -24,7 +23,6 @@ export function initializeApp() {
   setRemoteLogSwitches();
   remoteLog.start({appId: settings.REMOTE_LOGGING_APP_ID, release: formatVersionLine('Version', 'Build')});
   setLanguage(device.language());
-  const store = startStore();
   const enableLocationSearch = settings.ENABLE_LOCATION_SEARCH === 'true';
   const lines = [
     'App initialized',
@@ -45,5 +43,4 @@ export function initializeApp() {
     Logger.LINE,
   ];
   for (const line of lines) Logger.log(line);
-  return store;
 }

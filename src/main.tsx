@@ -1,23 +1,23 @@
 import './app.css';
 import {StrictMode} from 'react';
 import {createRoot} from 'react-dom/client';
-import {Provider} from 'react-redux';
+import {navigate} from 'wouter/use-browser-location';
 import {initializeApp} from './initializeApp';
-import {ApiErrorAlert, GlobalAlert} from './platform/Alerts';
-import {AppRouter} from './platform/AppRouter';
 import {registerServiceWorker} from './platform/registerServiceWorker';
-import {QuickActionTimers} from './procedures/quickActions/QuickActionTimers';
+import {AppRoutes} from './platform/routes';
+import {Start} from './Start';
+
+/** A reload there finds nobody signed in: the login page doesn't wait for the application to say so. */
+const GUARDED = [AppRoutes.SERVICE_SELECTION_ROUTE, AppRoutes.CREW_ROUTE, AppRoutes.HOME_ROUTE, AppRoutes.TABS_ROUTE];
 
 const root = document.getElementById('root');
-if (root)
+if (root) {
+  initializeApp();
+  if (GUARDED.some(route => `${location.pathname}/`.startsWith(`${route}/`))) navigate(AppRoutes.INDEX_ROUTE, {replace: true});
   createRoot(root).render(
     <StrictMode>
-      <Provider store={initializeApp()}>
-        <AppRouter />
-        <ApiErrorAlert />
-        <GlobalAlert />
-        <QuickActionTimers />
-      </Provider>
+      <Start />
     </StrictMode>,
   );
+}
 registerServiceWorker({onUpdate: registration => void registration.update()});

@@ -1,6 +1,5 @@
 import type {ComponentType} from 'react';
 import {Redirect} from 'wouter';
-import {LoginPage} from './platform/LoginPage';
 import {lazyPage} from './platform/lazyPage';
 import {AppRoutes, TabRoutes} from './platform/routes';
 import {procedures} from './procedures';
@@ -21,12 +20,10 @@ const redirect = (to: string) => () => <Redirect to={to} replace />;
 const procedurePage = lazyPage(() => import('./procedures/ProcedurePage'));
 const medicationPage = lazyPage(() => import('./procedures/MedicationPage'));
 
-/** Every page of the application; those under "/tabs/" are shown in the frame of the open report. */
+/** Every page but the login page, which comes before the application; those under "/tabs/" are shown in the frame of the open report. */
 export const pages: readonly PageRow[] = [
   {path: AppRoutes.LOGIN_CALLBACK_ROUTE, page: lazyPage(() => import('./platform/ProviderCallbackPage'))},
-  {path: AppRoutes.LOGIN_ROUTE, page: LoginPage},
   {path: AppRoutes.SPLASH_ROUTE, page: lazyPage(() => import('./platform/SplashScreen'))},
-  {path: AppRoutes.INDEX_ROUTE, page: LoginPage},
   {path: AppRoutes.SERVICE_SELECTION_ROUTE, page: lazyPage(() => import('./platform/ServiceSelectionPage'))},
   {path: AppRoutes.HOME_ROUTE, page: lazyPage(() => import('./report/HomePage')), secure: true},
   {path: AppRoutes.CREW_ROUTE, page: lazyPage(() => import('./report/CrewPage')), secure: true},

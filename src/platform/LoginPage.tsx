@@ -1,11 +1,11 @@
 import {type KeyboardEvent, type SubmitEvent, useEffect, useRef, useState} from 'react';
+import type * as Application from '../Application';
 import {Spinner} from '../controls/Spinner';
 import {text} from '../resources/text';
+import {Logger} from './logger';
 import {useGo, useOnline} from './navigation';
 import {askForNotifications, cancelPendingNotifications} from './notifications';
-import {AppRoutes} from './routes';
-import {secureRoutesOpen, signIn, userTypeHint} from './signIn';
-import {useApp, useValue} from './useApp';
+import {userTypeHint} from './userTypeHint';
 import {formatVersionLine} from './version';
 
 type Hint = Awaited<ReturnType<typeof userTypeHint>>;
@@ -36,12 +36,17 @@ function useUserType(username: string) {
   return {hint, asking};
 }
 
-function LoginForm() {
-  const app = useApp();
+interface LoginPageProps {
+  /** Fetches the application that stands behind this page. */
+  readonly load: () => Promise<typeof Application>;
+}
+
+function LoginForm({load}: LoginPageProps) {
   const go = useGo();
   const [username, setUsername] = useState('');
   const [password, setPassword] = useState('');
   const [busy, setBusy] = useState(false);
+  const [outOfReach, setOutOfReach] = useState(false);
   const passwordField = useRef<HTMLInputElement>(null);
   const {hint, asking} = useUserType(username);
   useEffect(() => {
@@ -49,11 +54,23 @@ function LoginForm() {
     void askForNotifications();
   }, []);
 
+  const fetchApplication = async () => {
+    try {
+      const application = await load();
+      setOutOfReach(false);
+      return application;
+    } catch (error) {
+      Logger.errorObj('Loading the application', error);
+      setOutOfReach(true);
+      return undefined;
+    }
+  };
   const submit = async (event: SubmitEvent) => {
     event.preventDefault();
     if (busy) return;
     setBusy(true);
-    const page = await signIn(app, username, password);
+    const application = await fetchApplication();
+    const page = await application?.signIn(username, password);
     setBusy(false);
     if (page) go(page);
   };
@@ -63,7 +80,7 @@ function LoginForm() {
     passwordField.current?.focus();
   };
   return (
-    <form className="card" onSubmit={event => void submit(event)}>
+    <form className="card" onFocus={() => void fetchApplication()} onSubmit={event => void submit(event)}>
       <h1 className="visually-hidden">Sign in</h1>
       <picture>
         <source srcSet="/assets/images/nelv-logo-white-vyn.png" media="(prefers-color-scheme: dark)" />
@@ -102,35 +119,27 @@ function LoginForm() {
       <p className="hint" role="status" data-danger={hint?.danger || undefined}>
         {asking ? <Spinner inline /> : hint?.text}
       </p>
+      {outOfReach && (
+        <>
+          <p className="hint" role="alert" data-danger>
+            The application could not be loaded. Please check your connection.
+          </p>
+          {/* Anew: the files of a former version are gone from the server. */}
+          <button type="button" className="button" onClick={() => location.reload()}>
+            Try again
+          </button>
+        </>
+      )}
       {busy && <Spinner />}
     </form>
   );
 }
 
-function VersionFooter() {
-  const branch = useValue(state => state.cookie.cookie);
-  return (
+export const LoginPage = (props: LoginPageProps) => (
+  <main className="entry">
+    <LoginForm {...props} />
     <footer>
       <p>{formatVersionLine(text('login.version.version'), text('login.version.build'))}</p>
-      {branch && (
-        <p>
-          {text('login.version.branch')} {branch}
-        </p>
-      )}
     </footer>
-  );
-}
-
-export function LoginPage() {
-  const {state} = useApp();
-  const go = useGo();
-  useEffect(() => {
-    if (secureRoutesOpen(state())) go(AppRoutes.CREW_ROUTE, {replace: true});
-  }, [state, go]);
-  return (
-    <main className="entry">
-      <LoginForm />
-      <VersionFooter />
-    </main>
-  );
-}
+  </main>
+);

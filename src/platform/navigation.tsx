@@ -1,9 +1,6 @@
 import {useEffect, useEffectEvent, useRef, useSyncExternalStore} from 'react';
 import {navigate, useHistoryState, usePathname} from 'wouter/use-browser-location';
 import {device} from './device';
-import {AppRoutes} from './routes';
-import {secureRoutesOpen} from './signIn';
-import {useValue} from './useApp';
 
 /** The address of the page shown. */
 export const usePath = () => usePathname();
@@ -13,16 +10,6 @@ export const useGo = () => navigate;
 export const usePassed = <T extends object>(): Partial<T> => useHistoryState<Partial<T> | null>() ?? {};
 
 export const useOnline = () => useSyncExternalStore(device.onConnection, device.online);
-
-/** Sends everybody who isn't signed in to the login page; true while the page may be shown. */
-export function useSecureRoute(): boolean {
-  useOnline();
-  const open = useValue(secureRoutesOpen);
-  useEffect(() => {
-    if (!open) navigate(AppRoutes.INDEX_ROUTE, {replace: true});
-  }, [open]);
-  return open;
-}
 
 /** Runs once the page is left, whichever way. */
 export function useLeave(run: () => void) {

@@ -18,6 +18,8 @@ export const AppRoutes = {
   HELP_ROUTE: '/helpGuide',
 } as const;
 
+export const isLoginPath = (path: string) => path === AppRoutes.INDEX_ROUTE || path === AppRoutes.LOGIN_ROUTE;
+
 /** The pages of the open report. */
 export const TabRoutes = {
   BILLING: '/tabs/billing',

@@ -5,8 +5,9 @@ import {ClientDataService} from '../reference/clientDataService';
 import {crew, newCrewMember} from '../report/crew';
 import {startStore} from '../startStore';
 import {ServiceDatabase} from './database';
-import {chooseService, continueToCrew, leaveServiceSelection, secureRoutesOpen, signIn, signOut, userTypeHint} from './signIn';
+import {chooseService, continueToCrew, leaveServiceSelection, secureRoutesOpen, signIn, signOut} from './signIn';
 import type {App} from './store';
+import {userTypeHint} from './userTypeHint';
 
 const application = (): App => {
   const store = startStore();

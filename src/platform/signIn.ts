@@ -136,35 +136,6 @@ export async function signIn(app: App, username: string, password: string): Prom
   }
 }
 
-interface UserTypeHint {
-  readonly text: string;
-  readonly danger: boolean;
-  /** The account may sign in. */
-  readonly allowed: boolean;
-}
-const hint = (shown: string, danger = false, allowed = true): UserTypeHint => ({text: shown, danger, allowed});
-const hintOf = (userType: string): UserTypeHint => {
-  switch (userType) {
-    case 'sso':
-      return hint(text('login.loginForm.viaNelvOnlineSSO'));
-    case 'sso_inactive':
-      return hint(text('login.loginForm.ssoInactiveMessage'), true, false);
-    case 'oracle':
-      return hint(text('login.loginForm.viaNelvMorvixWeb'));
-    default:
-      return hint(userType, true);
-  }
-};
-/** What kind of account the name belongs to; none when nobody can tell. */
-export async function userTypeHint(username: string): Promise<UserTypeHint | undefined> {
-  if (!device.online()) return hint(text('login.loginForm.viaNelvOffline'));
-  if (!username) return undefined;
-  const {status, data} = await api.doGetUserType({username});
-  if (status !== HttpStatus.SUCCESS_200 || !data?.userType) return undefined;
-  Logger.log(`GetUserType success for user: ${username} - userType: ${data.userType}`);
-  return hintOf(data.userType);
-}
-
 /** The crew has been asked what to do about changes that can't be stored. */
 const staysOpen = ({home}: State) => Boolean(home.pcrId) && !home.isLoading;
 

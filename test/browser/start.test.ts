@@ -1,9 +1,34 @@
-import {expect} from 'vitest';
-import {picture, see, sizes, test} from './browser';
+import {readFileSync} from 'node:fs';
+import {join} from 'node:path';
+import {gzipSync} from 'node:zlib';
+import {expect, inject} from 'vitest';
+import {picture, see, signIn, sizes, test} from './browser';
 
 test.for(sizes)('the application starts on a %s', async (size, {open}) => {
   const {page} = await open(size);
   expect(await page.title()).toBe('Morvix Vyn');
   await see(page.locator('#root > *'));
   await picture(page, `login-${size}`);
+});
+
+test('the login page comes alone: no section makes the crew wait for it', () => {
+  const site = inject('site');
+  const scripts = [...readFileSync(join(site, 'index.html'), 'utf8').matchAll(/"(\/assets\/[^"]+\.js)"/g)].map(([, file]) => file ?? '');
+  expect(scripts).not.toEqual([]);
+  const size = scripts.reduce((sum, file) => sum + gzipSync(readFileSync(join(site, file))).length, 0);
+  // Well below the 150 kB allowed. Above it Start.tsx imports, through others, what belongs behind the sign-in.
+  expect(size / 1000).toBeLessThan(100);
+});
+
+test('when the application behind the login page is out of reach the crew is told and can try again', async ({open}) => {
+  const {page, errors} = await open('phone');
+  await page.route('**/assets/Application*', route => route.abort());
+  await signIn(page);
+  await see(page.getByText('The application could not be loaded'));
+  await picture(page, 'out-of-reach-phone');
+  await page.unroute('**/assets/Application*');
+  await page.getByRole('button', {name: 'Try again'}).click();
+  await signIn(page);
+  await see(page.getByText('Demoson, Alex'));
+  expect(new Set(errors.splice(0))).toEqual(new Set([expect.stringContaining('Loading the application')]));
 });

@@ -1,0 +1,22 @@
+import {Provider} from 'react-redux';
+import {ApiErrorAlert, GlobalAlert} from './platform/Alerts';
+import {AppRouter} from './platform/AppRouter';
+import * as login from './platform/signIn';
+import {QuickActionTimers} from './procedures/quickActions/QuickActionTimers';
+import {startStore} from './startStore';
+
+const store = startStore();
+
+/** Signs in from the login page, which stands outside the store. */
+export const signIn = (username: string, password: string) =>
+  login.signIn({put: store.dispatch, state: store.getState}, username, password);
+
+/** Everything behind the login page: the store with all sections and workers, and the table of pages. */
+export default () => (
+  <Provider store={store}>
+    <AppRouter />
+    <ApiErrorAlert />
+    <GlobalAlert />
+    <QuickActionTimers />
+  </Provider>
+);
