@@ -72,7 +72,7 @@ export const intubationProcedure = procedure({
   prefill: ({procedureAction}, at) => [set.SET_METHOD(optionWith(options('methodOptions')(at), procedureAction))],
   grid: [
     [
-      {control: 'number', field: 'size', set: set.SET_SIZE, label: 'Size', id: 'Size', testId: 'Size'},
+      {control: 'number', field: 'size', set: set.SET_SIZE, keys: '.', label: 'Size', id: 'Size', testId: 'Size'},
       {control: 'number', field: 'distance', set: set.SET_DISTANCE, label: 'Distance', id: 'Distance', testId: 'Distance'},
       {
         control: 'single',
