@@ -1,5 +1,5 @@
 import {expect, test} from 'vitest';
-import {compareNullable, findOptionById, moveItemToEnd, sortByName} from './lists';
+import {compareNullable, findOptionById, moveItemToEnd, sortByName, updateListByMatch} from './lists';
 
 const options = Object.freeze([
   {id: 2, name: 'élan'},
@@ -19,6 +19,16 @@ test.each([
 test('finds an option by the text of its id', () => {
   expect(findOptionById(options, '3')?.name).toBe('Echo');
   expect(findOptionById(options, '4')).toBeUndefined();
+});
+test.each([
+  ['ADD', {a: 1}, [{a: 1, b: 2}, {a: 3}, {b: 9}]],
+  ['UPDATE', {a: 1}, [{a: 1, b: 9}, {a: 3}]],
+  ['UPDATE', {a: 1, b: 3}, [{a: 1, b: 2}, {a: 3}]],
+  ['DELETE', {a: 1}, [{a: 3}]],
+  ['DELETE', {}, []],
+] as const)('%s in a list by %o', (mode, match, changed) => {
+  const list: readonly {a?: number; b?: number}[] = Object.freeze([{a: 1, b: 2}, {a: 3}]);
+  expect(updateListByMatch(list, {b: 9}, mode, match)).toEqual(changed);
 });
 test('absent values, 0 among them, sort last and keep their order', () =>
   expect([0, 5, undefined, 2, null].sort(compareNullable)).toEqual([2, 5, 0, null, undefined]));

@@ -12,6 +12,20 @@ export function moveItemToEnd<T extends {readonly id?: unknown}>(list: readonly 
   return found ? [...list.filter(item => item !== found), found] : list;
 }
 
+/**
+ * The list with an item added, or with those items changed or deleted that have all values of `match`: every item when it is empty.
+ */
+export function updateListByMatch<T extends object>(
+  list: readonly T[],
+  item: Partial<T>,
+  mode: 'ADD' | 'UPDATE' | 'DELETE',
+  match: Partial<T> = {},
+): readonly T[] {
+  if (mode === 'ADD') return [...list, item as T];
+  const fits = (other: T) => Object.entries(match).every(([key, value]) => other[key as keyof T] === value);
+  return mode === 'DELETE' ? list.filter(other => !fits(other)) : list.map(other => (fits(other) ? {...other, ...item} : other));
+}
+
 /** Forms hold ids as text, code tables as they were sent. */
 export const findOptionById = <T extends Pick<PicklistOption, 'id'>>(options: readonly T[], id: string): T | undefined =>
   options.find(option => String(option.id) === id);

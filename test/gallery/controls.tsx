@@ -61,6 +61,7 @@ function Single({
   disabled?: boolean;
   other?: boolean;
   plain?: boolean;
+  error?: string;
 }) {
   const [value, setValue] = useState(start);
   const [negative, setNegative] = useState<PnnvValue | null>(null);
@@ -73,12 +74,13 @@ function Single({
       value={value}
       onChange={setValue}
       disabled={rest.disabled}
+      error={rest.error}
       pnnv={rest.plain ? undefined : {value: negative, onChange: setNegative}}
       describe={rest.other ? {optionId: 10, value: words, onChange: setWords, maxLength: 20} : undefined}
     />
   );
 }
-function Multi({label, chips}: {label: string; chips?: boolean}) {
+function Multi({label, chips, error}: {label: string; chips?: boolean; error?: string}) {
   const [values, setValues] = useState<Options>(roles.slice(0, 2));
   const [negative, setNegative] = useState<PnnvValue | null>(null);
   return (
@@ -86,6 +88,7 @@ function Multi({label, chips}: {label: string; chips?: boolean}) {
       label={label}
       testId={label}
       chips={chips}
+      error={error}
       options={withNegatives}
       values={values}
       onChange={setValues}
@@ -209,6 +212,12 @@ const Controls = ({onLookup}: {readonly onLookup: () => void}) => (
           <Single label="Disabled" options={roles} start={roles[5]} disabled />
           <Single label="Diagnosis" options={codes} />
           <Single label="Fifty" options={codes.slice(0, 50)} />
+          <Single
+            label="Faulty"
+            options={roles}
+            start={{id: 99, name: 'Left the service'}}
+            error="Kindly select a new one from the picklist"
+          />
           <Single label="Plain" options={withNegatives} plain />
         </div>
       </Section>
@@ -216,6 +225,7 @@ const Controls = ({onLookup}: {readonly onLookup: () => void}) => (
         <div className="field-grid">
           <Multi label="Roles" />
           <Multi label="Chips" chips />
+          <Multi label="Faulty roles" error="Two roles exclude each other" />
         </div>
       </Section>
       <Section title="Rows that slide">
