@@ -1,5 +1,5 @@
 import X from 'lucide-react/icons/x';
-import {type ReactNode, useEffect, useEffectEvent} from 'react';
+import {type ReactNode, useEffect, useEffectEvent, useLayoutEffect, useRef} from 'react';
 
 interface ToastProps {
   readonly text: string;
@@ -10,9 +10,27 @@ interface ToastProps {
   readonly duration?: number;
   readonly testId?: string;
 }
+/** An error stays until it is closed: the page's content makes room, so that it hides nothing that is needed meanwhile. */
+function useRoom(needed: boolean) {
+  const toast = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => {
+    const {current} = toast;
+    if (!needed || !current) return;
+    const {style} = document.documentElement;
+    const observer = new ResizeObserver(() => style.setProperty('--toast', `${current.offsetHeight}px`));
+    observer.observe(current);
+    return () => {
+      observer.disconnect();
+      style.removeProperty('--toast');
+    };
+  }, [needed]);
+  return toast;
+}
+
 /** News on top of the screen that need no answer. */
 export function Toast({text, onClose, icon, tone = undefined, duration, testId}: ToastProps) {
   const close = useEffectEvent(onClose);
+  const toast = useRoom(tone === 'danger' && duration === undefined);
   useEffect(() => {
     if (duration === undefined) return;
     const timer = setTimeout(() => close(), duration);
@@ -20,7 +38,7 @@ export function Toast({text, onClose, icon, tone = undefined, duration, testId}:
   }, [duration]);
   return (
     <div className="toasts">
-      <div className={`toast ${tone ?? ''}`} role={tone === 'danger' ? 'alert' : 'status'} data-testid={testId}>
+      <div className={`toast ${tone ?? ''}`} ref={toast} role={tone === 'danger' ? 'alert' : 'status'} data-testid={testId}>
         {icon}
         <span>{text}</span>
         <button type="button" className="icon-button" aria-label="Close" onClick={onClose}>

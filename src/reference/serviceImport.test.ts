@@ -1,5 +1,5 @@
 import {afterEach, expect, test, vi} from 'vitest';
-import {type Answer, connect, disconnect, ONE, refusal, until} from '../../test/server';
+import {type Answer, connect, disconnect, held, ONE, refusal, until} from '../../test/server';
 import {signIn} from '../platform/signIn';
 import {startStore} from '../startStore';
 import {ClientDataService} from './clientDataService';
@@ -10,9 +10,10 @@ afterEach(disconnect);
 async function enter(answers: Record<string, Answer>) {
   const calls = connect(ONE, answers);
   const {dispatch, getState} = startStore();
-  await signIn({put: dispatch, state: getState}, 'medic1', 'secret-1');
+  const app = {put: dispatch, state: getState};
+  await signIn(app, 'medic1', 'secret-1');
   await until(getState, ({clientData, globalData}) => clientData.clientDataImportError !== null && !globalData.isGlobalDataLoading);
-  return {state: getState, sent: (path: string) => calls.filter(call => call.path === path).map(({body}) => JSON.parse(body).body)};
+  return {...app, sent: (path: string) => calls.filter(call => call.path === path).map(({body}) => JSON.parse(body).body)};
 }
 const document = (id: string, docData?: string, contentType = 'TABLE') => ({
   id,
@@ -49,6 +50,16 @@ test.each<[string, Answer, string]>([
   const {state} = await enter({[CLIENT_DATA]: reply});
   expect(state().clientData.clientDataImportError).toContain(text);
   await until(state, ({configurations}) => !configurations.isServiceConfigLoading);
+});
+
+test('the next sign-in waits anew and shows no failure of the one before it', async () => {
+  const app = await enter({[CLIENT_DATA]: answer([])});
+  const {answer: late, release} = held(answer([document('units', '{}')]));
+  connect(ONE, {[CLIENT_DATA]: late});
+  await signIn(app, 'medic1', 'secret-1');
+  expect(app.state().clientData.clientDataImportError).toBeNull();
+  release();
+  await until(app.state, ({clientData}) => clientData.clientDataImportError === '');
 });
 
 test('a later import that fails leaves the crew with what is stored', async () => {

@@ -126,6 +126,7 @@ async function syncServiceDataSaga({at, put, state}: Job) {
       user.do.SET_AUTHORIZATION(known?.isAuthenticated ? known : null),
       login.do.SET_AUTHENTICATION_JWT(null),
       services.do.SET_IS_LOADING(online),
+      SET_CLIENT_DATA_IMPORT_ERROR(null),
       globalData.do.IS_GLOBAL_DATA_LOADING(false),
     ]),
   );

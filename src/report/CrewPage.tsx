@@ -88,7 +88,7 @@ function CrewList() {
   const end = useRef<HTMLButtonElement>(null);
   const add = () => {
     addCrewMember(app);
-    requestAnimationFrame(() => end.current?.scrollIntoView({behavior: 'smooth', block: 'end'}));
+    requestAnimationFrame(() => end.current?.scrollIntoView({behavior: 'smooth', block: 'center'}));
   };
   if (!loaded)
     return (

@@ -47,6 +47,11 @@ test.for(sizes)('a crew of two is set up, kept on the way back and after a reloa
   await see(second.getByText('Exampleton, Dana'));
   await press(page, 'Add Crew Member');
   await see(page.getByText('Crew Member 3'));
+  // The page has moved on to the new card.
+  await page.waitForFunction(() => {
+    const content = document.querySelector('.content');
+    return content && content.scrollHeight - content.scrollTop - content.clientHeight < 1;
+  });
   await press(page, 'Next');
   await see(page.getByText('Shift Setup Complete'));
   await picture(page, `charts-${size}`);
