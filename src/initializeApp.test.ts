@@ -14,7 +14,7 @@ function start(isNative: boolean) {
   return lines;
 }
 afterEach(() => {
-  Object.assign(device, {isNative: false});
+  Object.assign(device, {isNative: false, liveUpdates: undefined});
   vi.stubGlobal('location', undefined);
 });
 
@@ -30,4 +30,15 @@ test('the first log lines tell the version and no sign-in code', () => {
   const lines = start(false);
   expect(lines.slice(0, 4)).toEqual(['App initialized', Logger.LINE, 'Platform: web', 'Version: 11.0 - Build: 11.0.3307 master']);
   expect(lines.join()).not.toContain('secret');
+});
+
+test.each([
+  ['tells', async () => ({channel: 'main'}), 'log', 'Live Updates Config: {\n  "channel": "main"\n}'],
+  ['cannot tell', () => Promise.reject(new Error('no channel')), 'error', 'Error getting Live Updates Config: Error: no channel'],
+] as const)('a shell that %s how it is updated starts all the same', async (_, liveUpdates, level, line) => {
+  Object.assign(device, {liveUpdates});
+  const log = vi.spyOn(Logger, level).mockReturnValue();
+  start(true);
+  await vi.waitFor(() => expect(log).toHaveBeenCalledWith(line));
+  log.mockRestore();
 });

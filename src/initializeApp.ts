@@ -18,6 +18,16 @@ function setRemoteLogSwitches() {
   if (settings.ENABLE_REMOTE_LOG === 'true') enableRemoteLog.write('1');
 }
 
+/** Shells get new versions of the application through a service of their own. */
+async function logLiveUpdates() {
+  try {
+    if (device.liveUpdates) Logger.log(`Live Updates Config: ${JSON.stringify(await device.liveUpdates(), null, 2)}`);
+  } catch (error) {
+    Logger.error(`Error getting Live Updates Config: ${error}`);
+  }
+  Logger.log(Logger.LINE);
+}
+
 /** Everything that must exist before the first screen. */
 export function initializeApp() {
   setRemoteLogSwitches();
@@ -40,7 +50,7 @@ export function initializeApp() {
     `USE_GET_PCR_URL_IN_QR_CODE: ${settings.USE_GET_PCR_URL_IN_QR_CODE}`,
     `PERSIST_SHIFT_MINUTES: ${settings.PERSIST_SHIFT_MINUTES}`,
     `ENABLE_LOCATION_SEARCH: ${enableLocationSearch}`,
-    Logger.LINE,
   ];
   for (const line of lines) Logger.log(line);
+  void logLiveUpdates();
 }
