@@ -1,135 +1,431 @@
-/** Measures the built application in Chromium. Prints medians, each beside a raw baseline of the same run, and fails beyond a limit. */
+/** Measures the built application in Chromium: medians, each beside a raw baseline of the same run. Fails when a limit is passed. */
 import {mkdtempSync, rmSync} from 'node:fs';
 import {tmpdir} from 'node:os';
 import {join} from 'node:path';
+import {json} from 'node:stream/consumers';
 import {fileURLToPath} from 'node:url';
+import {instruments} from './bench/instruments.mjs';
 import {buildSite, findChromium, installPackages} from './setup.mjs';
 
 process.chdir(fileURLToPath(new URL('..', import.meta.url)));
 installPackages();
 const {chromium} = await import('playwright-core');
-const {preview} = await import('vite');
+const {build, preview} = await import('vite');
 
 const ROUNDS = 9;
-const median = (/** @type {number[]} */ times) => times.sort((a, b) => a - b)[times.length >> 1] ?? Number.NaN;
-
 /** @typedef {import('playwright-core').Page} Page */
-/** @typedef {{median: number, baseline: number}} Result */
+/** @typedef {ReturnType<typeof instruments>} Bench */
 
-/** At the list of charts, as a medic of the demo service. */
-async function toCharts(/** @type {Page} */ page) {
+const site = mkdtempSync(join(tmpdir(), 'bench-'));
+if (!buildSite(site)) process.exit(1);
+await build({
+  ...{configFile: false, logLevel: 'warn', root: 'scripts/bench', base: '/bench/'},
+  build: {outDir: join(site, 'bench'), emptyOutDir: true, rolldownOptions: {input: 'scripts/bench/bare.html'}},
+});
+
+/** Replies that stand in for the demo service's, by path. @type {Map<string, (body: any) => unknown>} */
+const replies = new Map();
+const server = await preview({
+  logLevel: 'warn',
+  build: {outDir: site},
+  preview: {host: 'localhost', port: 0},
+  plugins: [
+    {
+      name: 'replies',
+      enforce: 'pre',
+      configurePreviewServer: ({middlewares}) =>
+        void middlewares.use(async (request, response, next) => {
+          const reply = replies.get(request.url ?? '');
+          if (!reply) return next();
+          const {body} = /** @type {{body: unknown}} */ (await json(request));
+          response.setHeader('content-type', 'application/json').end(JSON.stringify({status: 200, data: reply(body)}));
+        }),
+    },
+  ],
+});
+const browser = await chromium.launch({executablePath: findChromium()});
+
+const sorted = (/** @type {number[]} */ times) => [...times].sort((a, b) => a - b);
+const median = (/** @type {number[]} */ times) => sorted(times)[times.length >> 1] ?? Number.NaN;
+
+/** A new device, on which every file is fetched anew. */
+async function device() {
+  const baseURL = server.resolvedUrls?.local[0];
+  const context = await browser.newContext({viewport: {width: 390, height: 844}, baseURL, serviceWorkers: 'block'});
+  await context.addInitScript(instruments);
+  return context.newPage();
+}
+/** Divides the speed of the page's processor. */
+async function slowDown(/** @type {Page} */ page, /** @type {number} */ rate) {
+  const session = await page.context().newCDPSession(page);
+  await session.send('Emulation.setCPUThrottlingRate', {rate});
+}
+/**
+ * Runs a function in the page, with its instruments.
+ * @template T, A
+ * @param {Page} page
+ * @param {(bench: Bench, argument: A) => T} work
+ * @param {A} [argument]
+ * @returns {Promise<Awaited<T>>}
+ */
+const inPage = (page, work, argument) => page.evaluate(`(${work})(bench, ${JSON.stringify(argument)})`);
+
+/** Fails the run when a figure is above its limit. */
+function tell(/** @type {string} */ name, /** @type {number} */ figure, /** @type {number} */ limit, unit = 'ms', raw = Number.NaN) {
+  const isFine = figure <= limit;
+  if (!isFine) process.exitCode = 1;
+  const beside = Number.isNaN(raw) ? '' : `, ${(figure / raw).toFixed(1)} times the raw ${raw.toFixed(1)} ${unit}`;
+  console.log(`${isFine ? 'ok  ' : 'SLOW'} ${name}: ${figure.toFixed(1)} ${unit}, at most ${limit.toFixed(0)}${beside}`);
+}
+const tellTimes = (/** @type {string} */ name, /** @type {number[]} */ times, /** @type {number[]} */ raw, /** @type {number} */ factor) =>
+  tell(name, median(times), factor * median(raw), 'ms', median(raw));
+
+async function signIn(/** @type {Page} */ page) {
   await page.goto('/');
   await page.getByLabel('Username').fill('demo.one');
   await page.getByLabel('Password').fill('Demo-One-2026');
   await page.getByRole('button', {name: 'LOGIN'}).click();
   await page.getByText('Demoson, Alex').waitFor();
-  await page.getByRole('button', {name: 'Next', exact: true}).click();
-  await page.getByRole('button', {name: 'Create Chart'}).waitFor();
+}
+/** Key press to paint. */
+async function keysIn(/** @type {Page} */ page, /** @type {import('playwright-core').Locator} */ field, keys = [...'medic one and two']) {
+  await field.focus();
+  await inPage(page, bench => void bench.keys.splice(0));
+  for (const key of keys) await page.keyboard.press(key, {delay: 40});
+  await page.waitForTimeout(200);
+  return inPage(page, bench => bench.keys.map(({paint}) => paint));
 }
 
-/** From the tap on a large chart to the painted hub; the baseline reads and parses its text. */
-async function openingAChart(/** @type {Page} */ page) {
-  await toCharts(page);
-  await page.evaluate(async () => {
-    const rows = (/** @type {number} */ count, /** @type {object} */ row) =>
-      Array.from({length: count}, (_, n) => ({
-        key: String(30_000_000 + n),
-        date: '06/14/26',
-        time: '14:21:00',
-        comments: 'Stable. '.repeat(9),
-        ...row,
-      }));
-    const patientVitals = rows(100, {systolicBP: '120', diastolicBP: '80', heartRate: '72', rhythm: [{id: 1, name: 'Sinus Rhythm'}]});
-    const cardiacStateList = rows(40, {action: {id: 'Defibrillation', name: 'Defibrillation'}, joules: '200'});
-    const timelineItems = [...patientVitals, ...cardiacStateList].map(({key, time, date}, n) => ({
-      ...{key, event: n < 100 ? 'Vitals' : 'Cardiac', itemType: n < 100 ? 'Vitals' : 'Procedures'},
-      ...{labelHeader: time, subHeader: date, date: '2026-06-14T14:21:00.000Z', rowActionType: 'timeline/SET_VITAL_ITEM', grid: true},
-    }));
-    const record = {pcrId: '20000000', createdBy: '1001', createDateTime: 0};
-    const report = {
-      ...record,
-      createDateTime: '2026-06-14T14:00:00.000Z',
-      version: '11.0',
-      status: 'Incomplete',
-      patient: {patientVitals, cardiacStateList, timelineItems},
-      _fileAttachments: [{index: 0, fileExtension: 'jpg', data: 'a'.repeat(3 << 20)}],
-    };
-    /** @type {IDBDatabase} */
-    const database = await new Promise((done, failed) => {
-      const opening = indexedDB.open('nelv_vyn_17');
-      opening.onsuccess = () => done(opening.result);
-      opening.onerror = failed;
-    });
-    await new Promise(done => {
-      const change = database.transaction('pcrDocs', 'readwrite');
-      change.objectStore('pcrDocs').put({...record, data: JSON.stringify(report)});
-      change.oncomplete = done;
-    });
-    Object.assign(window, {
-      read: () =>
-        new Promise(done => {
-          const reading = database.transaction('pcrDocs').objectStore('pcrDocs').get('20000000');
-          reading.onsuccess = () => done(JSON.parse(reading.result.data));
-        }),
-    });
-  });
-  // The list is read again when a chart is closed.
-  await page.getByRole('button', {name: 'Create Chart'}).click();
-  const close = page.getByRole('button', {name: 'Close'});
-  await page.locator('.chart-menu').waitFor();
-  await close.click();
+async function firstScreen() {
+  /** @type {Record<string, number[]>} */
+  const times = {'/': [], '/bench/bare.html': []};
+  let size = 0;
+  for (let round = 0; round < ROUNDS; round++)
+    for (const [path, seen] of Object.entries(times)) {
+      const page = await device();
+      await page.goto(path, {waitUntil: 'commit'});
+      seen.push(await inPage(page, bench => bench.until(() => document.querySelector('form input'))));
+      if (path === '/')
+        size = await inPage(page, () => {
+          const files = /** @type {PerformanceResourceTiming[]} */ (performance.getEntriesByType('resource'));
+          return files.reduce((sum, {name, encodedBodySize}) => sum + (name.endsWith('.js') ? encodedBodySize : 0), 0);
+        });
+      await page.context().close();
+    }
+  tell('JavaScript before sign-in, compressed', size / 1000, 150, 'kB');
+  tellTimes('Sign-in form on the screen, beside a bare page', times['/'] ?? [], times['/bench/bare.html'] ?? [], 1.5);
+}
 
+/** Typing with a processor four times slower: in a login field and in the search of 5,000 options. And how fast that list opens. */
+async function fieldsAndLists() {
+  const bare = await device();
+  await bare.goto('/bench/bare.html');
+  const page = await device();
+  await signIn(page);
+  await inPage(page, async bench => {
+    const database = await bench.open('nelv_vyn_17');
+    const units = await bench.read(database, 'clientData', 'units');
+    const entity = Array.from({length: 5000}, (_, n) => ({id: 1000 + n, name: `Medic ${n}`, nemsisCode: String(n)}));
+    await bench.store(database, 'clientData', [{...units, entity}]);
+  });
+  await signIn(page);
+  const lists = /** @type {const} */ ([
+    [page, 'Unit', '[data-testid^=Option_]', () => page.keyboard.press('Escape')],
+    [bare, 'List', 'li', () => bare.locator('button').click()],
+  ]);
+  /** @type {number[][]} */
+  const [opened = [], plain = []] = [[], []];
+  for (let round = 0; round < ROUNDS; round++)
+    for (const [n, [page, button, row, close]] of lists.entries()) {
+      const time = await inPage(page, (bench, [button, row]) => bench.press(button, row), /** @type {const} */ ([button, row]));
+      (n ? plain : opened).push(time);
+      await close();
+      await page.locator(row).first().waitFor({state: 'detached'});
+    }
+  tellTimes('5,000 options opened, beside a plain list of 50', opened, plain, 3);
+
+  await slowDown(bare, 4);
+  await slowDown(page, 4);
+  const raw = await keysIn(bare, bare.locator('input'));
+  await page.getByRole('button', {name: 'Unit', exact: true}).click();
+  tellTimes('Key press to paint in their search', await keysIn(page, page.getByTestId('Searchbar')), raw, 5);
+  await page.goto('/');
+  tellTimes('Key press to paint in a login field', await keysIn(page, page.getByLabel('Username')), raw, 5);
+}
+
+async function manyPlaces() {
+  const places = (/** @type {string} */ id) =>
+    Array.from({length: 5000}, (_, n) => ({
+      id: `${id}${n}_MI_kent`,
+      city: `${id}${n}`,
+      state: 'MI',
+      county: 'Kent',
+      nemsisCode: String(n),
+    }));
+  const ids = [...'abcdefghij'];
+  replies.set('/api/GlobalData/retrievePagination', () => ids.map(id => ({docIds: [id]})));
+  replies.set('/api/GlobalData/retrieve', ({globalData: [{id}]}) => [
+    {id, docGroup: 'locations', lastUpdatedTime: '1', dataSize: 1, docData: JSON.stringify({entity: places(id)})},
+  ]);
+  const times = [];
+  const raw = [];
+  const blocks = [];
+  for (let round = 0; round < 3; round++) {
+    const page = await device();
+    await signIn(page);
+    const {time, longest} = await inPage(page, async bench => {
+      const end = await bench.until(() => !document.querySelector('.loader'));
+      const [first] = performance.getEntriesByType('resource').filter(({name}) => name.endsWith('GlobalData/retrieve'));
+      const start = first?.startTime ?? Number.NaN;
+      const meanwhile = bench.blocks.filter(({startTime}) => startTime > start && startTime < end);
+      return {time: end - start, longest: Math.max(0, ...meanwhile.map(({duration}) => duration))};
+    });
+    times.push(time);
+    blocks.push(longest);
+    raw.push(
+      await inPage(
+        page,
+        async (bench, rows) => {
+          const create = (/** @type {IDBDatabase} */ database) =>
+            void database.createObjectStore('places', {keyPath: 'id'}).createIndex('[state+city]', ['state', 'city']);
+          return bench.store(await bench.open('raw', create), 'places', rows);
+        },
+        ids.flatMap(places),
+      ),
+    );
+    await page.context().close();
+  }
+  replies.clear();
+  tellTimes('50,000 places imported, beside their raw write', times, raw, 5);
+  tell('Longest block of the page meanwhile', median(blocks), 200);
+}
+
+/** A list of 500 reports of 20 kB: read again after one is deleted, and shown when the crew goes to it. */
+async function manyReports() {
+  const page = await device();
+  await signIn(page);
+  await inPage(page, async bench => {
+    const reports = Array.from({length: 500}, (_, n) => {
+      const record = {pcrId: String(20_000_000 + n), createdBy: '1001', createDateTime: n};
+      const address = `${n} Main Street`;
+      const report = {...record, version: '11.0', status: 'Incomplete', patient: {pickupAddress: {address}}, text: 'Stable. '.repeat(2500)};
+      return {...record, data: JSON.stringify(report)};
+    });
+    await bench.store(await bench.open('nelv_vyn_17'), 'pcrDocs', reports);
+  });
+  await signIn(page);
+  // The reports are read while the crew sets up its shift.
+  await page.waitForTimeout(2000);
+  const shown = [];
+  const read = [];
+  const raw = [];
+  for (let round = 0; round < ROUNDS; round++) {
+    shown.push(await inPage(page, bench => bench.press('Next', '.row.report .place')));
+    raw.push(
+      await inPage(page, async bench => {
+        const database = await bench.open('nelv_vyn_17');
+        const start = performance.now();
+        for (const {data} of await bench.read(database, 'pcrDocs')) JSON.parse(data);
+        return performance.now() - start;
+      }),
+    );
+    await inPage(page, () => /** @type {HTMLElement} */ (document.querySelector('.swipe-action')).click());
+    await page.getByRole('alertdialog').waitFor();
+    read.push(
+      await inPage(page, async bench => {
+        const first = () => document.querySelector('.row.report .place')?.textContent;
+        const before = first();
+        const start = performance.now();
+        const ok = [...document.querySelectorAll('button')].find(({textContent}) => textContent === 'Ok');
+        ok?.click();
+        return (await bench.until(() => first() !== before)) - start;
+      }),
+    );
+    await page.getByRole('button', {name: 'Back'}).click();
+    await page.getByRole('button', {name: 'Next', exact: true}).waitFor();
+  }
+  tellTimes('A report of 500 deleted and the others read again, beside raw reading and parsing', read, raw, 3);
+  tell('The list of 500 reports on the screen', median(shown), 300);
+}
+
+/** Puts a report with so many vitals and characters of photos on the device, and goes to the list that shows it alone. */
+async function withReport(/** @type {Page} */ page, /** @type {{vitals: number, photos: number}} */ content) {
+  await signIn(page);
+  await inPage(
+    page,
+    async (bench, {vitals, photos}) => {
+      const rows = (/** @type {number} */ count, /** @type {object} */ row) =>
+        Array.from({length: count}, (_, n) => ({
+          ...{key: String(30_000_000 + n), date: '06/14/26', time: '14:21:00', comments: 'Stable. '.repeat(9)},
+          ...row,
+        }));
+      const patientVitals = rows(vitals, {systolicBP: '120', diastolicBP: '80', heartRate: '72', rhythm: [{id: 1, name: 'Sinus Rhythm'}]});
+      const cardiacStateList = rows(40, {action: {id: 'Defibrillation', name: 'Defibrillation'}, joules: '200'});
+      const timelineItems = [...patientVitals, ...cardiacStateList].map(({key, time, date}, n) => ({
+        ...{key, event: n < vitals ? 'Vitals' : 'Cardiac', itemType: n < vitals ? 'Vitals' : 'Procedures'},
+        ...{labelHeader: time, subHeader: date, date: '2026-06-14T14:21:00.000Z', rowActionType: 'timeline/SET_VITAL_ITEM', grid: true},
+      }));
+      const record = {pcrId: '20000000', createdBy: '1001', createDateTime: 0};
+      const report = {
+        ...record,
+        ...{createDateTime: '2026-06-14T14:00:00.000Z', version: '11.0', status: 'Incomplete'},
+        patient: {patientVitals, cardiacStateList, timelineItems},
+        _fileAttachments: [{index: 0, fileExtension: 'jpg', data: 'a'.repeat(photos)}],
+      };
+      await bench.store(await bench.open('nelv_vyn_17'), 'pcrDocs', [{...record, data: JSON.stringify(report)}]);
+    },
+    content,
+  );
+  await signIn(page);
+  await page.getByRole('button', {name: 'Next', exact: true}).click();
+  await page.locator('button.row.report').waitFor();
+}
+
+async function openingAChart() {
+  const page = await device();
+  await withReport(page, {vitals: 100, photos: 3 << 20});
   const opened = [];
   const raw = [];
   for (let round = 0; round < ROUNDS; round++) {
-    const row = page.locator('button.report').last();
-    await row.waitFor();
     // The list is being read again.
     await page.waitForTimeout(500);
     raw.push(
-      await page.evaluate(async () => {
+      await inPage(page, async bench => {
+        const database = await bench.open('nelv_vyn_17');
         const start = performance.now();
-        await /** @type {{read: () => Promise<object>}} */ (/** @type {unknown} */ (window)).read();
+        JSON.parse((await bench.read(database, 'pcrDocs', '20000000')).data);
         return performance.now() - start;
       }),
     );
     opened.push(
-      await row.evaluate(
-        button =>
-          new Promise(done => {
-            const start = performance.now();
-            const look = () => {
-              if (!document.querySelector('.chart-menu a')) return requestAnimationFrame(look);
-              // A message is handled after the frame has been painted.
-              const {port1, port2} = new MessageChannel();
-              port1.onmessage = () => done(performance.now() - start);
-              port2.postMessage(null);
-            };
-            /** @type {HTMLElement} */ (button).click();
-            requestAnimationFrame(look);
-          }),
-      ),
+      await inPage(page, async bench => {
+        const start = performance.now();
+        /** @type {HTMLElement} */ (document.querySelector('button.row.report')).click();
+        return (await bench.until(() => document.querySelector('.chart-menu a'))) - start;
+      }),
     );
-    await close.click();
+    await page.getByRole('button', {name: 'Close'}).click();
+    await page.locator('button.row.report').waitFor();
   }
-  return {median: median(opened), baseline: median(raw)};
+  tell('A chart of 100 vitals, 40 procedures and a 3 MB photo opened', median(opened), 300, 'ms', median(raw));
 }
 
-/** @type {{name: string, limit: number, measure: (page: Page) => Promise<Result>}[]} */
-const BENCHES = [{name: 'Opening a chart of 100 vitals, 40 procedures and a 3 MB photo', limit: 300, measure: openingAChart}];
+/** A key press in the vitals of a report: when it is stored for good, and its paint with a processor four times slower. */
+async function typingVitals() {
+  const bare = await device();
+  await bare.goto('/bench/bare.html');
+  await slowDown(bare, 4);
+  const rawKeys = await keysIn(bare, bare.locator('input'));
+  for (const size of [100, 500]) {
+    const page = await device();
+    await withReport(page, {vitals: 10, photos: size * 1000});
+    await page.locator('button.row.report').click();
+    for (const path of ['times', 'chart', 'timeline']) await page.locator(`a[href="/tabs/${path}"]`).first().click();
+    await page.getByTestId('AddVitals').click();
+    const field = page.getByRole('button', {name: 'Heart Rate'}).first();
+    await field.click();
 
-const site = mkdtempSync(join(tmpdir(), 'bench-'));
-if (!buildSite(site)) process.exit(1);
-const server = await preview({logLevel: 'warn', build: {outDir: site}, preview: {host: 'localhost', port: 0}});
-const browser = await chromium.launch({executablePath: findChromium()});
-for (const {name, limit, measure} of BENCHES) {
-  const context = await browser.newContext({viewport: {width: 390, height: 844}, baseURL: server.resolvedUrls?.local[0]});
-  const {median, baseline} = await measure(await context.newPage());
-  const isFast = median <= limit;
-  if (!isFast) process.exitCode = 1;
-  console.log(`${isFast ? 'ok  ' : 'SLOW'} ${name}: ${median.toFixed(0)} ms, at most ${limit} (raw ${baseline.toFixed(0)} ms)`);
-  await context.close();
+    const stored = [];
+    const raw = [];
+    const edits = ['8', 'Backspace'];
+    for (let round = 0; round < ROUNDS; round++) {
+      await inPage(page, bench => void bench.saves.splice(0));
+      await page.keyboard.press(edits[round % 2] ?? '');
+      stored.push(
+        await inPage(page, async bench => {
+          await bench.until(() => bench.saves.length);
+          return (bench.saves[0] ?? Number.NaN) - (bench.keys.at(-1)?.at ?? Number.NaN);
+        }),
+      );
+      raw.push(
+        await inPage(page, async bench => {
+          const database = await bench.open('nelv_vyn_17');
+          const start = performance.now();
+          const record = await bench.read(database, 'pcrDocs', '20000000');
+          const data = JSON.stringify({...JSON.parse(record.data), status: 'Complete'});
+          await bench.store(database, 'pcrDocs', [{...record, pcrId: '1', data}]);
+          return performance.now() - start;
+        }),
+      );
+    }
+    tellTimes(`An edit of a ${size} kB report stored, beside a bare transaction`, stored, raw, 3);
+
+    await inPage(page, bench => void bench.saves.splice(0));
+    for (let n = 0; n < 20; n++) await page.keyboard.press(edits[(n + 1) % 2] ?? '');
+    await page.waitForTimeout(2500);
+    const queue = await inPage(page, bench => (bench.saves.at(-1) ?? Number.NaN) - (bench.keys.at(-20)?.at ?? Number.NaN));
+    tell(`Twenty quick edits of a ${size} kB report stored`, queue, 2000);
+
+    if (size === 500) continue;
+    await slowDown(page, 4);
+    const keys = await keysIn(page, field, Array(10).fill(edits).flat());
+    tellTimes('Key press to paint in vitals', keys, rawKeys, 5);
+    tell('19 of 20 such key presses', sorted(keys)[18] ?? Number.NaN, 100);
+  }
 }
+
+/** Fifty buttons of one page in a 200 kB report, pressed with a processor four times slower. */
+async function quickActions() {
+  const page = await device();
+  await page.setViewportSize({width: 1180, height: 820});
+  await signIn(page);
+  await inPage(page, async bench => {
+    const database = await bench.open('nelv_vyn_17');
+    const buttons = await bench.read(database, 'clientData', 'tb_mdc_quick_buttons');
+    const more = {
+      quickActionPage: 1,
+      procName: 'Cardiac',
+      procedureAction: 'Defibrillation',
+      timeToWarn: 5,
+      count: 1,
+      savedTime: Date.now(),
+    };
+    const entity = Array.from({length: 50}, (_, id) => ({id, title1: `Button ${id}`, buttonRow: 1 + (id % 5), buttonCol: id, ...more}));
+    await bench.store(database, 'clientData', [{...buttons, entity}]);
+  });
+  await withReport(page, {vitals: 10, photos: 200_000});
+  await page.locator('button.row.report').click();
+  await page.locator('a[href="/tabs/quickActions"]').click();
+  await page.getByRole('button', {name: 'Cardiac Arrest'}).click();
+  await page.getByText('Button 49').first().waitFor();
+
+  const session = await page.context().newCDPSession(page);
+  await session.send('Performance.enable', {timeDomain: 'threadTicks'});
+  const busy = async () =>
+    (await session.send('Performance.getMetrics')).metrics.find(({name}) => name === 'TaskDuration')?.value ?? Number.NaN;
+  await page.waitForTimeout(1000);
+  const before = await busy();
+  await page.waitForTimeout(5000);
+  tell('Fifty running timers, of one core', (100 * ((await busy()) - before)) / 5, 5, '%');
+
+  await slowDown(page, 4);
+  const presses = await inPage(page, async bench => {
+    bench.saves.splice(0);
+    const start = performance.now();
+    const shown = [];
+    for (let n = 0; n < 20; n++) {
+      await new Promise(done => setTimeout(done, start + 100 * n - performance.now()));
+      const button = document.querySelectorAll('.quick-action')[n % 7];
+      const badge = button?.querySelector('.badge');
+      const count = badge?.textContent;
+      const pressed = performance.now();
+      button?.querySelector('button')?.click();
+      shown.push((await bench.until(() => badge?.textContent !== count)) - pressed);
+    }
+    const last = performance.now();
+    await bench.until(() => bench.saves.length >= 20);
+    const report = JSON.parse((await bench.read(await bench.open('nelv_vyn_17'), 'pcrDocs', '20000000')).data);
+    return {shown, stored: (bench.saves[19] ?? Number.NaN) - last, entries: report.patient.cardiacStateList.length - 40};
+  });
+  if (presses.entries !== 20) throw Error(`${presses.entries} entries of 20 presses`);
+  tell('Press of a quick-action button to its count, the slowest of twenty', Math.max(...presses.shown), 100);
+  tell('Twenty presses in two seconds stored after the last', presses.stored, 1000);
+}
+
+/** @type {Record<string, () => Promise<void>>} */
+const BENCHES = {firstScreen, fieldsAndLists, manyPlaces, manyReports, openingAChart, typingVitals, quickActions};
+const wanted = process.argv.slice(2);
+for (const [name, measure] of Object.entries(BENCHES)) if (!wanted.length || wanted.includes(name)) await measure();
 await browser.close();
 await server.close();
 rmSync(site, {recursive: true});

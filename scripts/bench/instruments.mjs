@@ -1,0 +1,67 @@
+/** What runs in every measured page before its own code. It stands alone: the browser gets its text. */
+export function instruments() {
+  /** The time when the next frame has been painted: a message is handled after it. */
+  const painted = () =>
+    new Promise(done =>
+      requestAnimationFrame(() => {
+        const {port1, port2} = new MessageChannel();
+        port1.onmessage = () => done(performance.now());
+        port2.postMessage(null);
+      }),
+    );
+  const until = async (/** @type {() => unknown} */ isSo) => {
+    while (!isSo()) await new Promise(requestAnimationFrame);
+    return /** @type {number} */ (await painted());
+  };
+  const bench = {
+    until,
+    /** From a press on the button with this text to the sight of what it opens. */
+    async press(/** @type {string} */ text, /** @type {string} */ opened) {
+      const button = [...document.querySelectorAll('button')].find(({textContent}) => textContent?.trim().startsWith(text));
+      const start = performance.now();
+      button?.click();
+      return (await until(() => document.querySelector(opened))) - start;
+    },
+    /** Each key press, and how long it took to be painted. */
+    keys: /** @type {{at: number, paint: number}[]} */ ([]),
+    /** When the page couldn't answer, and how long. */
+    blocks: /** @type {PerformanceEntry[]} */ ([]),
+    /** When each write of a report was stored for good. */
+    saves: /** @type {number[]} */ ([]),
+    /** @returns {Promise<IDBDatabase>} */
+    open: (/** @type {string} */ name, /** @type {(database: IDBDatabase) => void} */ create = () => {}) =>
+      new Promise((done, failed) => {
+        const opening = indexedDB.open(name);
+        opening.onupgradeneeded = () => create(opening.result);
+        opening.onsuccess = () => done(opening.result);
+        opening.onerror = failed;
+      }),
+    /** Stores rows in one transaction; gives the time that it took. */
+    async store(/** @type {IDBDatabase} */ database, /** @type {string} */ table, /** @type {readonly object[]} */ rows) {
+      const start = performance.now();
+      const transaction = database.transaction(table, 'readwrite', {durability: 'strict'});
+      const store = transaction.objectStore(table);
+      for (const row of rows) store.put(row);
+      await new Promise(done => {
+        transaction.oncomplete = done;
+      });
+      return performance.now() - start;
+    },
+    /** Reads rows by their key. @returns {Promise<any>} */
+    read: (/** @type {IDBDatabase} */ database, /** @type {string} */ table, /** @type {IDBValidKey | undefined} */ key = undefined) =>
+      new Promise(done => {
+        const store = database.transaction(table).objectStore(table);
+        const reading = key === undefined ? store.getAll() : store.get(key);
+        reading.onsuccess = () => done(reading.result);
+      }),
+  };
+  const onKey = async (/** @type {KeyboardEvent} */ {timeStamp: at}) => bench.keys.push({at, paint: (await until(() => true)) - at});
+  addEventListener('keydown', onKey, true);
+  new PerformanceObserver(list => bench.blocks.push(...list.getEntries())).observe({type: 'longtask'});
+  const {put} = IDBObjectStore.prototype;
+  IDBObjectStore.prototype.put = function (...row) {
+    if (this.name === 'pcrDocs') this.transaction.addEventListener('complete', () => bench.saves.push(performance.now()));
+    return put.apply(this, row);
+  };
+  return Object.assign(globalThis, {bench}).bench;
+}
