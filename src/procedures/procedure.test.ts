@@ -1,6 +1,7 @@
 import {beforeEach, expect, test, vi} from 'vitest';
 import {charting, saved, storedPatient} from '../../test/crew';
 import type {Creator} from '../platform/slice';
+import {closeChart} from '../report/pcrDocument';
 import {procedures} from '.';
 import {cardiac} from './cardiac';
 import {findNemsisCodeCandidates, lookupNemsisCode, type NemsisCodeOption} from './nemsisCode';
@@ -33,6 +34,19 @@ test.each(procedures.filter(({setters}) => setters.SET_COMMENTS).map(row => [row
     expect(await comments()).toEqual(['first', 'second']);
   },
 );
+
+test('a remark is stored too when the report is closed from its page, before that is left', async () => {
+  const {dispatch, getState, pcrId} = await charting();
+  const app = {put: dispatch, state: getState};
+  for (const remark of ['first', 'second']) {
+    beginProcedure(app, cardiacProcedure);
+    dispatch(cardiac.do.SET_COMMENTS(remark));
+  }
+  closeChart(app);
+  leaveProcedure(app, cardiacProcedure);
+  await saved();
+  expect((await storedPatient(pcrId)).cardiacStateList).toMatchObject([{comments: 'first'}, {comments: 'second'}]);
+});
 
 test("only a new entry gets the service's usual answers", async () => {
   const {dispatch, getState} = await charting();

@@ -2,10 +2,11 @@ import type {Form, FormField} from '../controls/formField';
 import type {PcrDocument} from '../platform/pcrStore';
 import {randomKey} from '../platform/randomKey';
 import {type Action, batch, type Creator, type Effects, type Reduce} from '../platform/slice';
-import type {App, Watcher} from '../platform/store';
+import {type App, type Watcher, watcher} from '../platform/store';
 import type {Options, PicklistOption} from '../reference/picklistOption';
 import {showTimeline, withEntry} from '../report/entries';
 import {type Entry, type EntryKind, type EntryType, kindOf} from '../report/entryKinds';
+import {home} from '../report/home';
 import {isUntouched} from '../report/leaving';
 import {opening} from '../report/opening';
 import {entriesOf, patientOf} from '../report/patient';
@@ -152,7 +153,7 @@ export function procedure<R extends Shared>(row: Row<R>): Procedure<R> {
     name => name.startsWith('SET_') && ![...QUIET, ...(row.quiet ?? [])].includes(name) && setters[name] !== row.defaults?.set,
   );
   const on = (names: readonly string[]) => names.flatMap(name => setters[name] ?? []) as unknown as readonly Creator[];
-  return {
+  const self: Procedure<R> = {
     kind,
     title,
     form: {initial: row.slice.initial, record},
@@ -195,9 +196,11 @@ export function procedure<R extends Shared>(row: Row<R>): Procedure<R> {
       }),
       ...(row.defaults && chosen ? defaultsWatchers(row.type, chosen, row.defaults, (row.grid ?? []).flat(), record) : []),
       ...(row.watchers ?? []),
+      watcher({name: `${name}Finish`, on: [home.do.FINISH_ENTRIES], run: app => keepNotes(app, self)}),
       opening(kind, entry => load({...row.slice.initial, ...entry})),
     ],
   };
+  return self;
 }
 
 /** Begins an entry of the kind, whatever its slice still holds. */
@@ -207,7 +210,7 @@ export function beginProcedure({put, state}: App, {reset, chosen, usual}: Proced
   if (chosen) put(chosen());
 }
 /** Comments or the success switch alone begin no entry beside others while its page is open; they are stored now. */
-export function keepNotes<R extends Shared>({put, state}: App, {form, save, own}: Procedure<R>) {
+function keepNotes<R extends Shared>({put, state}: App, {form, save, own}: Procedure<R>) {
   const entry = form.record(state());
   const isStored = state().timeline.items.some(({key}) => key === entry.key);
   if (!isStored && !isUntouched(form.initial, entry, own)) put(save());

@@ -62,6 +62,8 @@ export const home = slice('home', initial, e => ({
   DELETE_PCR: e.event<{readonly pcrId: string}>(),
   RESET_PCR: e.event(),
   GET_ALL_PCR_DOCS: e.event(),
+  /** The open report is about to be closed or sent: what its pages would store only when they are left is stored now. */
+  FINISH_ENTRIES: e.event(),
   CLEAR_SELECTED_PCR: e.run(home => ({...home, pcrId: '', pcr: null})),
   'rules/SAVE_RULE_ERRORS': e.run(home => ({...home, isLoading: true})),
 }));
@@ -71,10 +73,11 @@ export const openReportId = ({home, pcr}: State): string => (home.isLoading ? ''
 
 /** Leaves the open report, if there is one; its saves and what the crew is asked come in their turn. */
 export function closeReport({put, state}: App): boolean {
-  const {home, pcr, user} = state();
-  if (!home.pcrId && !pcr.pcrId) return false;
-  if (home.isLoading) return true;
+  const {home: open, pcr, user} = state();
+  if (!open.pcrId && !pcr.pcrId) return false;
+  if (open.isLoading) return true;
   Logger.info(`PCR closed by user: ${user.userId} in service: ${user.serviceId}`);
+  put(home.do.FINISH_ENTRIES());
   put(rules.do.SAVE_RULE_ERRORS());
   // The timers of the report's quick actions.
   void cancelPendingNotifications();

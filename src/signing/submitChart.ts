@@ -8,8 +8,6 @@ import {settings} from '../platform/settings';
 import {type Action, slice} from '../platform/slice';
 import {type Job, type Watcher, watcher} from '../platform/store';
 import {isSameSignIn} from '../platform/user';
-import {procedures} from '../procedures';
-import {keepNotes} from '../procedures/procedure';
 import {home, openReportId} from '../report/home';
 import {retryFailedSaves} from '../report/saves';
 
@@ -171,7 +169,7 @@ async function uploadChart(job: Job) {
     step = 'chart submission';
     const result = await post(job, report);
     const posted = contentOf(report);
-    if (openReportId(state()) === pcrId) for (const procedure of procedures) keepNotes(job, procedure);
+    if (openReportId(state()) === pcrId) put(home.do.FINISH_ENTRIES());
     await inTurn('saveSubmitChart', async () => {
       const isStored = await retryFailedSaves(pcrId);
       if (!isStored || !(await store.removePCR(pcrId, report => contentOf(report) === posted)))
