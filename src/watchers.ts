@@ -5,7 +5,7 @@ import {signInWatchers} from './platform/signIn';
 import type {Watcher} from './platform/store';
 import {procedures} from './procedures';
 import {cardiacArrestWatchers} from './procedures/quickActions/cardiacArrest';
-import {quickActionWatchers} from './procedures/quickActions/quickActions';
+import {quickActionWatchers} from './procedures/quickActions/presses';
 import {referenceWatchers} from './reference/optionLoaders';
 import {serviceImportWatchers} from './reference/serviceImport';
 import {crewWatchers} from './report/crew';

@@ -6,7 +6,7 @@ import {patientOf, withPatient} from '../../report/patient';
 import {changeReport} from '../../report/saves';
 import {byTime, type TimelineItem} from '../../report/timeline';
 import type {QuickActionProps} from './face';
-import {lostPress} from './quickActions';
+import {lostPress} from './presses';
 
 interface Row extends Pick<QuickActionProps, 'label' | 'color' | 'startTime'> {
   readonly name: string;

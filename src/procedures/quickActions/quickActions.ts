@@ -1,20 +1,8 @@
-import {noteSetters} from '../../fieldrules/rules';
 import {getCurrentDate, getCurrentTime} from '../../platform/dateTime';
-import {device} from '../../platform/device';
-import type {PcrDocument} from '../../platform/pcrStore';
 import {slice} from '../../platform/slice';
-import {type Job, type Watcher, watcher} from '../../platform/store';
 import type {PicklistOption} from '../../reference/picklistOption';
-import {showTimeline} from '../../report/entries';
-import {openReportId} from '../../report/home';
-import {patientOf, withPatient} from '../../report/patient';
-import {type ButtonRow, infoOf, optionInInfo, optionWith, type Press} from '../../report/pressing';
-import {changeReport, retryFailedSaves} from '../../report/saves';
-import {upsert} from '../../report/timeline';
-import {pressVitals} from '../../report/vitals';
-import {text} from '../../resources/text';
+import {type ButtonRow, infoOf, optionInInfo, optionWith} from '../../report/pressing';
 import type {State} from '../../state';
-import {procedures} from '..';
 import {type QuickActionProps, secondOf, warnsAfter} from './face';
 
 /** A button as it stands; reports hold it as its last press left it. */
@@ -55,7 +43,7 @@ const initial = {
   news: null as {readonly key: string; readonly message: string} | null,
 };
 
-const expiryText = ({parentQuickAction, label, title2}: QuickActionButtonRecord['props']) =>
+export const expiryText = ({parentQuickAction, label, title2}: QuickActionButtonRecord['props']) =>
   `${parentQuickAction} ${label} ${title2 ?? ''} timer has expired`;
 function withExpiry(expiries: readonly Expiry[], {key, props}: QuickActionButtonRecord): readonly Expiry[] {
   const {label, savedTime = 0} = props;
@@ -133,7 +121,7 @@ export function newButton(row: ButtonRow, state: State): QuickActionButtonRecord
     },
   };
 }
-function pressed(button: QuickActionButtonRecord): QuickActionButtonRecord {
+export function pressed(button: QuickActionButtonRecord): QuickActionButtonRecord {
   const count = button.props.count + 1;
   const stamp = {savedTime: Date.now(), savedTimeString: getCurrentTime(), currentDate: getCurrentDate()};
   const spent = isSpent(count, button) ? ({disabled: true, color: 'grey'} as const) : {};
@@ -148,61 +136,3 @@ export function buttonRows(buttons: readonly ButtonRow[], page: PicklistOption['
   const rows = [1, 2, 3, 4, 5].map(n => shown.filter(({buttonRow}) => buttonRow === n).toSorted((a, b) => a.buttonCol - b.buttonCol));
   return (isWide ? rows : [rows.flat().slice(0, 21)]).filter(row => row.length);
 }
-
-const pressOf = (procName: ButtonRow['procName']): Press | undefined =>
-  procName === null ? pressVitals : procedures.find(({kind}) => kind.type === procName)?.press;
-
-export const lostPress = (name: string) =>
-  `${name} could not be stored on this device. Please free some storage. It is tried again at the next press and when the chart is closed.`;
-
-type PressJob = Job<ReturnType<typeof quickActions.do.SET_SELECTED_QUICK_ACTION_BUTTON>>;
-
-/** Stores the button and the entry that it documents, each press its own: none waits for or replaces another. */
-async function saveQuickActions({action, at, state, put}: PressJob) {
-  const {selectedQuickActionButton: button} = action;
-  const {currentDate: date = '', savedTimeString: time = '', label, title2} = button.props;
-  const row = at.quickActions.quickActionButtons.find(({id}) => id === button.id);
-  const entry = row && pressOf(row.procName)?.(row, {date, time}, at);
-  // Each intubation is kept with the button that documented it, of other buttons only the last press.
-  const kept = entry && button.procName === 'Intubation' ? {...button, key: entry.key} : button;
-  if (entry) noteSetters(state, put, entry.setters);
-  await retryFailedSaves(openReportId(at));
-  const write = (report: PcrDocument) => {
-    const list = upsert(patientOf(report).quickActionsList as readonly QuickActionButtonRecord[] | undefined, kept);
-    const changed = withPatient(report, {quickActionsList: list});
-    return entry ? entry.write(changed) : changed;
-  };
-  const name = [label, title2].filter(Boolean).join(' ');
-  const report = await changeReport({at, put}, 'saveQuickActions', write, `${kept.key} ${entry?.key}`, lostPress(name));
-  if (!report || !entry) return;
-  showTimeline(report, {state, put});
-  put(quickActions.do.SET_NEWS({key: entry.key, message: name + text('quickActions.toastLabel')}));
-}
-
-async function notifyOfExpiry({action, state}: PressJob) {
-  const {selectedQuickActionButton: button} = action;
-  const {props, id} = button;
-  const after = warnsAfter(props);
-  if (!Number.isFinite(after) || (await device.notifications.permission()) !== 'granted') return;
-  // Pressed again meanwhile, or the report was left.
-  if (!state().quickActions.savedQuickActionButtons.includes(button)) return;
-  const at = new Date((props.savedTime ?? 0) + after * 1000);
-  // With the button's own id it takes the place of the notification of the press before.
-  await device.notifications.schedule({id, title: text('notifications.appTitle'), body: expiryText(props), at});
-}
-
-export const quickActionWatchers: readonly Watcher[] = [
-  watcher({
-    name: 'pressQuickActionButton',
-    on: [quickActions.do.SET_SELECTED_QUICK_ACTION_BUTTON_ID],
-    run: ({action, state, put}) => {
-      const {quickActionButtons, savedQuickActionButtons} = state().quickActions;
-      const row = quickActionButtons.find(({id}) => String(id) === action.payload);
-      const button = row && (savedQuickActionButtons.find(({id}) => id === row.id) ?? newButton(row, state()));
-      if (button && !button.props.disabled)
-        put(quickActions.do.SET_SELECTED_QUICK_ACTION_BUTTON({selectedQuickActionButton: pressed(button)}));
-    },
-  }),
-  watcher({name: 'saveQuickActions', on: [quickActions.do.SET_SELECTED_QUICK_ACTION_BUTTON], lock: true, run: saveQuickActions}),
-  watcher({name: 'notifyOfExpiry', on: [quickActions.do.SET_SELECTED_QUICK_ACTION_BUTTON], run: notifyOfExpiry}),
-];

@@ -1,0 +1,87 @@
+import {noteSetters} from '../../fieldrules/rules';
+import {device} from '../../platform/device';
+import type {PcrDocument} from '../../platform/pcrStore';
+import {type Job, type Watcher, watcher} from '../../platform/store';
+import {showTimeline} from '../../report/entries';
+import {openReportId} from '../../report/home';
+import {patientOf, withPatient} from '../../report/patient';
+import type {ButtonRow, Pressed} from '../../report/pressing';
+import {changeReport, retryFailedSaves} from '../../report/saves';
+import {upsert} from '../../report/timeline';
+import {pressVitals} from '../../report/vitals';
+import {text} from '../../resources/text';
+import type {State} from '../../state';
+import {procedures} from '..';
+import {warnsAfter} from './face';
+import {expiryText, newButton, pressed, type QuickActionButtonRecord, quickActions} from './quickActions';
+
+const set = quickActions.do;
+
+/** A press on its way into the report: the button as it leaves it, and the entry that it documents. */
+interface Press {
+  readonly button: QuickActionButtonRecord;
+  readonly entry: Pressed | undefined;
+}
+/** A slow device writes more slowly than a crew presses: all that wait go in one write. */
+const waiting: Press[] = [];
+
+function pressOf(row: ButtonRow, button: QuickActionButtonRecord, at: State): Press {
+  const {currentDate: date = '', savedTimeString: time = ''} = button.props;
+  const press = row.procName === null ? pressVitals : procedures.find(({kind}) => kind.type === row.procName)?.press;
+  const entry = press?.(row, {date, time}, at);
+  // Each intubation is kept with the button that documented it, of other buttons only the last press.
+  return {entry, button: entry && row.procName === 'Intubation' ? {...button, key: entry.key} : button};
+}
+function withPress(report: PcrDocument, {button, entry}: Press): PcrDocument {
+  const buttons = patientOf(report).quickActionsList as readonly QuickActionButtonRecord[] | undefined;
+  const changed = withPatient(report, {quickActionsList: upsert(buttons, button)});
+  return entry ? entry.write(changed) : changed;
+}
+
+const nameOf = ({button: {props}}: Press) => [props.label, props.title2].filter(Boolean).join(' ');
+export const lostPress = (name: string) =>
+  `${name} could not be stored on this device. Please free some storage. It is tried again at the next press and when the chart is closed.`;
+
+async function savePresses({at, state, put}: Job) {
+  const presses = waiting.splice(0);
+  if (!presses.length) return;
+  noteSetters(state, put, [...new Set(presses.flatMap(({entry}) => entry?.setters ?? []))]);
+  await retryFailedSaves(openReportId(at));
+  const keys = presses.map(({button, entry}) => entry?.key ?? button.key).join();
+  const lost = lostPress(presses.map(nameOf).join(', '));
+  const report = await changeReport({at, put}, 'savePresses', report => presses.reduce(withPress, report), keys, lost);
+  if (!report) return;
+  showTimeline(report, {state, put});
+  const last = presses.findLast(({entry}) => entry);
+  if (last) put(set.SET_NEWS({key: keys, message: nameOf(last) + text('quickActions.toastLabel')}));
+}
+
+async function notifyOfExpiry({action, state}: Job<ReturnType<typeof set.SET_SELECTED_QUICK_ACTION_BUTTON>>) {
+  const {selectedQuickActionButton: button} = action;
+  const {props, id} = button;
+  const after = warnsAfter(props);
+  if (!Number.isFinite(after) || (await device.notifications.permission()) !== 'granted') return;
+  // Pressed again meanwhile, or the report was left.
+  if (!state().quickActions.savedQuickActionButtons.includes(button)) return;
+  const at = new Date((props.savedTime ?? 0) + after * 1000);
+  // With the button's own id it takes the place of the notification of the press before.
+  await device.notifications.schedule({id, title: text('notifications.appTitle'), body: expiryText(props), at});
+}
+
+export const quickActionWatchers: readonly Watcher[] = [
+  watcher({
+    name: 'pressQuickActionButton',
+    on: [set.SET_SELECTED_QUICK_ACTION_BUTTON_ID],
+    run: ({action, state, put}) => {
+      const {quickActionButtons, savedQuickActionButtons} = state().quickActions;
+      const row = quickActionButtons.find(({id}) => String(id) === action.payload);
+      const button = row && (savedQuickActionButtons.find(({id}) => id === row.id) ?? newButton(row, state()));
+      if (!button || button.props.disabled) return;
+      const selectedQuickActionButton = pressed(button);
+      waiting.push(pressOf(row, selectedQuickActionButton, state()));
+      put(set.SET_SELECTED_QUICK_ACTION_BUTTON({selectedQuickActionButton}));
+    },
+  }),
+  watcher({name: 'savePresses', on: [set.SET_SELECTED_QUICK_ACTION_BUTTON], lock: true, run: savePresses}),
+  watcher({name: 'notifyOfExpiry', on: [set.SET_SELECTED_QUICK_ACTION_BUTTON], run: notifyOfExpiry}),
+];
