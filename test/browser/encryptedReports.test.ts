@@ -1,0 +1,105 @@
+import {createDecipheriv, pbkdf2Sync} from 'node:crypto';
+import {rmSync} from 'node:fs';
+import {afterAll, beforeAll, expect} from 'vitest';
+import type {} from '../gallery/encrypted';
+import {test} from './browser';
+import {gallery} from './gallery';
+
+let site = '';
+beforeAll(async () => {
+  site = await gallery();
+});
+afterAll(() => rmSync(site, {recursive: true}));
+const PAGE = '/test/gallery/encrypted.html';
+
+test('each service keeps its reports: by user, newest first, changed in turn', async ({open}) => {
+  const {page} = await open('phone', PAGE, site);
+  const found = await page.evaluate(async () => {
+    const {openReports, REMOVE} = window.phone;
+    const reports = openReports('17');
+    const record = (pcrId: string, createdBy: string, createDateTime: number) => ({pcrId, createdBy, createDateTime, data: ''});
+    const listed = async () => (await reports.perUser("O'Brien")).map(({pcrId}) => pcrId);
+    const first = await listed();
+    await reports.add(record('10000001', "O'Brien", 1));
+    await reports.add(record('10000002', "O'Brien", 2));
+    await reports.add(record('10000003', '1001', 3));
+    const again = await reports.add(record('10000001', '1001', 4)).then(
+      () => 'added',
+      () => 'refused',
+    );
+    const other = openReports('18');
+    await other.add(record('10000001', '1001', 5));
+    const typed = [...'87 bpm'].map(key => reports.change('10000001', row => ({...row, data: row.data + key})));
+    const removed = reports.change('10000002', () => REMOVE);
+    const fail = () => {
+      throw new Error('no report');
+    };
+    const failed = reports.change('10000001', fail).catch(({message}) => message);
+    return {
+      first,
+      again,
+      changed: await Promise.all([...typed, removed, reports.change('10000009', row => row)]),
+      failed: await failed,
+      left: await listed(),
+      data: [await reports.get('10000001'), await openReports('17').get('10000001'), await other.get('10000001')].map(row => row?.data),
+    };
+  });
+  expect(found).toEqual({
+    first: [],
+    again: 'refused',
+    changed: [...Array(7).fill(true), false],
+    failed: 'no report',
+    left: ['10000001'],
+    data: ['87 bpm', '87 bpm', ''],
+  });
+});
+
+test('without its own key a database stays closed, keeps its reports and gets no new key', async ({open}) => {
+  const {page, errors} = await open('phone', PAGE, site);
+  const found = await page.evaluate(async () => {
+    const {openReports, keys} = window.phone;
+    // Two first requests end with one key.
+    const [one, other] = [openReports('17'), openReports('17')];
+    await Promise.all([one.add({pcrId: '10000001', createdBy: '1001', createDateTime: 1, data: 'kept'}), other.perUser('1001')]);
+    const key = keys.get('17') ?? '';
+    const attempt = () =>
+      openReports('17')
+        .get('10000001')
+        .then(
+          row => row?.data,
+          ({message}) => message,
+        );
+    keys.set('17', crypto.randomUUID());
+    const wrong = await attempt();
+    keys.clear();
+    const lost = [await attempt(), keys.size];
+    keys.set('17', key);
+    return {wrong, lost, right: await attempt()};
+  });
+  expect(found.wrong).toContain('file is not a database');
+  expect(found).toMatchObject({lost: ['The vault has lost the key of the database 17', 0], right: 'kept'});
+  expect(errors.splice(0)).toHaveLength(2);
+});
+
+test('the file is in the format of SQLCipher 4, so that a native engine can read it', async ({open}) => {
+  const {page} = await open('phone', PAGE, site);
+  const {key, bytes} = await page.evaluate(async () => {
+    const {openReports, keys} = window.phone;
+    await openReports('17').perUser('1001');
+    const files: number[][] = [];
+    const walk = async (folder: FileSystemDirectoryHandle) => {
+      for await (const entry of (folder as unknown as {values(): AsyncIterable<FileSystemHandle>}).values())
+        if (entry.kind === 'directory') await walk(entry as FileSystemDirectoryHandle);
+        // The engine's own header comes first.
+        else files.push([...new Uint8Array(await (await (entry as FileSystemFileHandle).getFile()).slice(4096, 8192).arrayBuffer())]);
+    };
+    await walk(await navigator.storage.getDirectory());
+    return {key: keys.get('17') ?? '', bytes: files.find(file => file.length) ?? []};
+  });
+  const first = Buffer.from(bytes);
+  const aes = createDecipheriv('aes-256-cbc', pbkdf2Sync(key, first.subarray(0, 16), 256_000, 32, 'sha512'), first.subarray(4016, 4032));
+  const plain = aes.setAutoPadding(false).update(first.subarray(16, 4016));
+  // Page size 4096, 80 bytes of each page kept for the cipher.
+  expect([plain.readUInt16BE(0), plain[4]]).toEqual([4096, 80]);
+  expect(plain.toString('latin1')).toContain('CREATE TABLE PCRDocs');
+});

@@ -1,0 +1,22 @@
+import {REMOVE} from '../../src/platform/database';
+import {encryptedReports} from '../../src/platform/encrypted/pcrDocsDatabase';
+import {sqlite} from '../../src/platform/encrypted/sqlite';
+
+/** The keys in the vault, for tests to lose or change. */
+const keys = new Map<string, string>();
+const phone = {
+  keys,
+  REMOVE: REMOVE as typeof REMOVE,
+  openReports: encryptedReports(sqlite(), {
+    open: async () => {},
+    get: async name => keys.get(name) ?? null,
+    set: async (name, key) => void keys.set(name, key),
+    clear: async () => keys.clear(),
+  }),
+};
+declare global {
+  interface Window {
+    phone: typeof phone;
+  }
+}
+window.phone = phone;
