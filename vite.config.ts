@@ -62,6 +62,8 @@ export default defineConfig(({mode}) => ({
   resolve: DEVICES.includes(mode) ? {conditions: [mode, ...defaultClientConditions]} : {},
   build: {target: 'es2022', assetsInlineLimit: 0},
   worker: {format: 'es'},
+  // It finds its wasm beside it.
+  optimizeDeps: {exclude: ['@evolu/sqlite-wasm']},
   preview: {headers: PAGE_POLICY},
   test: {include: ['src/**/*.test.ts', 'demo/**/*.test.ts'], setupFiles: ['test/setup.ts'], isolate: false},
 }));
