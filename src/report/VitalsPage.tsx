@@ -213,8 +213,9 @@ export default function VitalsPage() {
           <FormFields form={form} rows={[timeField]} />
         </div>
         <div className="field-grid">
-          <FormFields form={form} rows={detailFields} />
+          <FormFields form={form} rows={detailFields.slice(0, 1)} />
           <UseLastVitals />
+          <FormFields form={form} rows={detailFields.slice(1)} />
         </div>
       </section>
       <section className="section">

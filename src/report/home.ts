@@ -62,7 +62,7 @@ export const home = slice('home', initial, e => ({
   DELETE_PCR: e.event<{readonly pcrId: string}>(),
   RESET_PCR: e.event(),
   GET_ALL_PCR_DOCS: e.event(),
-  /** The open report is about to be closed or sent: what its pages would store only when they are left is stored now. */
+  /** The open report is about to be checked, sent or closed: what its pages would store only when they are left is stored now. */
   FINISH_ENTRIES: e.event(),
   CLEAR_SELECTED_PCR: e.run(home => ({...home, pcrId: '', pcr: null})),
   'rules/SAVE_RULE_ERRORS': e.run(home => ({...home, isLoading: true})),

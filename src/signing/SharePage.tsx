@@ -22,6 +22,7 @@ import {submitChart} from './submitChart';
 
 function checkReport({put}: App) {
   put(rules.do.SET_IS_LOADING(true));
+  put(home.do.FINISH_ENTRIES());
   put(rules.do.RUN_ALL_RULES());
 }
 function upload({put, state}: App) {
