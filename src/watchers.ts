@@ -1,5 +1,7 @@
+import {pickupAddressWatchers} from './dispatch/pickupAddress';
 import {tripInformationWatchers} from './dispatch/tripInformation';
 import {ruleWatchers} from './fieldrules/ruleRuns';
+import {contactWatchers} from './patient/contacts';
 import {failureWatchers} from './platform/failures';
 import {signInWatchers} from './platform/signIn';
 import type {Watcher} from './platform/store';
@@ -24,6 +26,8 @@ export const watchers: readonly Watcher[] = [
   ...crewWatchers,
   ...pcrDocumentWatchers,
   ...tripInformationWatchers,
+  ...pickupAddressWatchers,
+  ...contactWatchers,
   ...timesWatchers,
   ...vitalsWatchers,
   ...entryWatchers,

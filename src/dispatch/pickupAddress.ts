@@ -1,6 +1,10 @@
-import {slice} from '../platform/slice';
+import {type Creator, slice} from '../platform/slice';
+import {type Watcher, watcher} from '../platform/store';
 import type {Options, PicklistOption} from '../reference/picklistOption';
+import {withPatient} from '../report/patient';
+import {saving} from '../report/saves';
 import type {CityValue} from './cityValue';
+import {gridReference} from './gridReference';
 
 const option = null as PicklistOption | null;
 const none: Options = [];
@@ -41,7 +45,35 @@ export const pickupAddress = slice(
     SET_MCD: e.set('mCD'),
     SET_REFERRING_GPS_N: e.set('referringGPSN'),
     SET_REFERRING_GPS_E: e.set('referringGPSE'),
+    SAVE_PICKUP_ADDRESS: e.event(),
     SET_PICKUP_ADDRESS_STATE: e.merge('pickupAddress'),
     RESET_PICKUP_ADDRESS_STATE: e.reset(),
   }),
 );
+
+const HOSPITAL = 2;
+const {SET_TYPE_OPTIONS: _, SET_PICKUP_ADDRESS_STATE, RESET_PICKUP_ADDRESS_STATE, ...saved} = pickupAddress.do;
+
+export const pickupAddressWatchers: readonly Watcher[] = [
+  saving({
+    name: 'savePickupAddress',
+    on: Object.values(saved) as readonly Creator[],
+    write: (report, {pickupAddress}) => withPatient(report, {pickupAddress}),
+  }),
+  // A hospital brings its position; that of the one before never stays.
+  watcher({
+    name: 'setPickupGpsFromFacility',
+    on: [pickupAddress.do.SET_OTHER_TYPE],
+    run: ({state, put}) => {
+      const {typeValue, otherType, referringGPSN, referringGPSE, referringUSNG} = state().pickupAddress;
+      if (typeValue?.id !== HOSPITAL) return;
+      const isPlaced = otherType?.matchlat && otherType.matchlon;
+      const [latitude, longitude] = isPlaced ? [String(otherType.matchlat), String(otherType.matchlon)] : ['', ''];
+      const isFormer = referringUSNG !== '' && referringUSNG === gridReference(referringGPSN, referringGPSE);
+      const grid = gridReference(latitude, longitude);
+      put(pickupAddress.do.SET_REFERRING_GPS_N(latitude));
+      put(pickupAddress.do.SET_REFERRING_GPS_E(longitude));
+      if (grid || isFormer) put(pickupAddress.do.SET_REFERRING_USNG(grid));
+    },
+  }),
+];

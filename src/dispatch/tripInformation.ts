@@ -70,7 +70,7 @@ export const tripInformationWatchers: readonly Watcher[] = [
       const {tripInformation: trip, options} = state();
       const unit = trip.__unitOption;
       const stateIds = options.tripInformationOptions.emsVehicleOptions.filter(({id}) => id === unit?.id);
-      if (unit) put(tripInformation.do.SET_UNIT({...unit, stateIds}));
+      put(tripInformation.do.SET_UNIT(unit && {...unit, stateIds}));
     },
   }),
   // The details that usually go with an outcome; another outcome never keeps those of the last.

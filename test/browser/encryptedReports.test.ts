@@ -15,7 +15,7 @@ const PAGE = '/test/gallery/encrypted.html';
 test('each service keeps its reports: by user, newest first, changed in turn', async ({open}) => {
   const {page} = await open('phone', PAGE, site);
   const found = await page.evaluate(async () => {
-    const {openReports, REMOVE} = window.phone;
+    const {openReports, remove} = window.phone;
     const reports = openReports('17');
     const record = (pcrId: string, createdBy: string, createDateTime: number) => ({pcrId, createdBy, createDateTime, data: ''});
     const listed = async () => (await reports.perUser("O'Brien")).map(({pcrId}) => pcrId);
@@ -30,7 +30,7 @@ test('each service keeps its reports: by user, newest first, changed in turn', a
     const other = openReports('18');
     await other.add(record('10000001', '1001', 5));
     const typed = [...'87 bpm'].map(key => reports.change('10000001', row => ({...row, data: row.data + key})));
-    const removed = reports.change('10000002', () => REMOVE);
+    const removed = reports.change('10000002', remove);
     const fail = () => {
       throw new Error('no report');
     };

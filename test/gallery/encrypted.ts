@@ -6,7 +6,7 @@ import {sqlite} from '../../src/platform/encrypted/sqlite';
 const keys = new Map<string, string>();
 const phone = {
   keys,
-  REMOVE: REMOVE as typeof REMOVE,
+  remove: (): typeof REMOVE => REMOVE,
   openReports: encryptedReports(sqlite(), {
     open: async () => {},
     get: async name => keys.get(name) ?? null,
