@@ -102,10 +102,10 @@ async function upgradePCR(job: Job<Action & {readonly pcr: PcrDocument}>) {
     });
     if (!found) throw new Error(`PCR ${pcrId} is no longer on this device`);
     if (!report) return;
-    const pcr = withFailedSaves(report);
+    const shown = withFailedSaves(report);
     const resets = sections.flatMap(({reset}) => reset);
-    const loads = sections.flatMap(({load}) => load?.(pcr, state()) ?? []);
-    opened = [...resets, home.do.ON_SELECT_PCR({pcr}), ...loads, home.do.SET_UPGRADE_STATUS('COMPLETE')];
+    const loads = sections.flatMap(({load}) => load?.(shown, state()) ?? []);
+    opened = [...resets, home.do.ON_SELECT_PCR({pcr: report}), ...loads, home.do.SET_UPGRADE_STATUS('COMPLETE')];
   } finally {
     if (isWanted(job)) put(batch(opened, true));
   }

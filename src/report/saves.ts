@@ -1,5 +1,6 @@
 import {showAlert} from '../platform/failures';
 import {Logger} from '../platform/logger';
+import {getByPath, type Path, withByPath} from '../platform/paths';
 import {type PcrDocument, PcrStore} from '../platform/pcrStore';
 import type {Creator} from '../platform/slice';
 import {type Job, type Watcher, watcher} from '../platform/store';
@@ -77,6 +78,39 @@ export const saving = (row: {
       if (written && openReportId(job.state()) === written.pcrId) row.after?.(written, job);
     },
   });
+
+/**
+ * The save of a section that the report holds as its slice does. What was not changed here since the last save, or since
+ * the report was opened, stays as it is stored: another tab may have changed it.
+ */
+export function savingSection<S extends object>(row: {
+  readonly name: string;
+  readonly on: readonly Creator[];
+  readonly place: Path;
+  readonly initial: S;
+  readonly section: (at: State) => S;
+  /** What else in the report follows from the section. */
+  readonly also?: (report: PcrDocument, section: S) => PcrDocument;
+  readonly after?: (written: PcrDocument, job: Job) => void;
+}): Watcher {
+  const {name, on, place, initial, section, also = report => report, after} = row;
+  const saved = new WeakMap<object, S>();
+  const write: Write = (report, at) => {
+    const opened = at.home.pcr ?? {};
+    const before = saved.get(opened) ?? {...initial, ...(getByPath(opened, place) as Partial<S> | null)};
+    const mine = section(at);
+    const changed = Object.entries(mine).filter(([field, value]) => value !== before[field as keyof S]);
+    const merged = {...mine, ...(getByPath(report, place) as S | null), ...Object.fromEntries(changed)};
+    return also(withByPath(report, place, merged), merged);
+  };
+  return saving({
+    ...{name, on, write},
+    after: (written, job) => {
+      if (job.at.home.pcr) saved.set(job.at.home.pcr, section(job.at));
+      after?.(written, job);
+    },
+  });
+}
 
 /** Tries a report's failed saves once more; true when nothing is left unsaved. */
 export async function retryFailedSaves(pcrId: string): Promise<boolean> {

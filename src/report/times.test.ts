@@ -1,5 +1,6 @@
 import {expect, test} from 'vitest';
-import {charting, saved, stored} from '../../test/crew';
+import {charting, SERVICE, saved, stored} from '../../test/crew';
+import {PcrStore} from '../platform/pcrStore';
 import {configurations} from '../reference/configurations';
 import {patientOf} from './patient';
 import {timesFields} from './timesFields';
@@ -22,6 +23,23 @@ test('each point with a time or a date stands on the timeline, and goes when bot
   const report = await stored(pcrId);
   expect(patientOf(report ?? expect.fail('no report')).timelineItems).toEqual(getState().timeline.items);
   expect(shown()).toHaveLength(1);
+});
+
+test('two tabs each document another point; a time typed and cleared again stays cleared', async () => {
+  const {dispatch, getState, pcrId} = await charting();
+  dispatch(set('ON_SCENE_TIME', '14:12:00'));
+  dispatch(set('STAGING_TIME', '14:10:00'));
+  await saved();
+  const otherTab = new PcrStore(SERVICE);
+  const times = {...getState().times, onSceneTime: '14:13:00', atPatientTime: '14:15:00'};
+  await otherTab.changePCR(pcrId, report => ({...report, times}));
+  dispatch(set('STAGING_TIME', ''));
+  await saved();
+  expect((await stored(pcrId))?.times).toEqual({...times, stagingTime: ''});
+  expect(getState().timeline.items.map(({event, labelHeader}) => `${event} ${labelHeader}`)).toEqual([
+    'On Scene 14:13:00',
+    'At Patient 14:15:00',
+  ]);
 });
 
 test('a service can hide the first responder, but not one who is documented', async () => {

@@ -3,7 +3,7 @@ import {type Action, type Creator, slice} from '../platform/slice';
 import type {Watcher} from '../platform/store';
 import {instantText} from './instant';
 import {patientOf, withPatient} from './patient';
-import {saving} from './saves';
+import {savingSection} from './saves';
 import {byTime, type TimelineItem, timeline, upsert} from './timeline';
 
 /** A point of the call, in the order of the times page. */
@@ -113,11 +113,13 @@ export const loadTimes = (report: PcrDocument): readonly Action[] => {
 };
 
 export const timesWatchers: readonly Watcher[] = [
-  saving({
+  savingSection({
     name: 'saveTimes',
     on: callTimes.flatMap(point => [settersOf(point).time, settersOf(point).date, creators[stampOf(point)] as SetText]),
-    write: (report, {times}) =>
-      withPatient({...report, times}, {timelineItems: byTime(withTimes(patientOf(report).timelineItems ?? [], times))}),
+    place: 'times',
+    initial,
+    section: ({times}) => times,
+    also: (report, times) => withPatient(report, {timelineItems: byTime(withTimes(patientOf(report).timelineItems ?? [], times))}),
     after: (report, {put}) => put(timeline.do.SET_ACTIVITY_LOG({items: patientOf(report).timelineItems ?? []})),
   }),
 ];
