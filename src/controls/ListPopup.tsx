@@ -14,7 +14,9 @@ interface ListPopupProps {
   readonly anchor: RefObject<HTMLElement | null>;
   readonly label: string;
   /** Test ids of the forms; a sheet has the modal's. */
-  readonly testIds: {readonly modal: string; readonly popover: string};
+  readonly testIds: {readonly modal?: string; readonly popover?: string};
+  /** The same for element ids. */
+  readonly ids?: {readonly modal: string; readonly popover: string};
   readonly forms?: Forms;
   /** Further classes. */
   readonly className?: string;
@@ -36,6 +38,7 @@ function OpenPopup({
   anchor,
   label,
   testIds,
+  ids,
   forms = ['popover', 'modal'],
   className = '',
   children,
@@ -62,7 +65,12 @@ function OpenPopup({
     <Popover.Root {...root}>
       <Popover.Portal>
         <Popover.Positioner className="positioner" anchor={anchor} align="start" sideOffset={4} collisionPadding={8}>
-          <Popover.Popup {...frame} className={`popover resizable ${className}`} data-testid={testIds.popover}>
+          <Popover.Popup
+            {...frame}
+            className={`popover resizable ${className}`}
+            {...(ids && {id: ids.popover})}
+            data-testid={testIds.popover}
+          >
             {children}
             <Popover.Close className="visually-hidden" tabIndex={-1}>
               Close
@@ -75,7 +83,7 @@ function OpenPopup({
     <Dialog.Root {...root}>
       <Dialog.Portal>
         {form === 'sheet' && <Dialog.Backdrop className="shade" />}
-        <Dialog.Popup {...frame} className={`${form} ${className}`} data-testid={testIds.modal}>
+        <Dialog.Popup {...frame} className={`${form} ${className}`} {...(ids && {id: ids.modal})} data-testid={testIds.modal}>
           {children}
         </Dialog.Popup>
       </Dialog.Portal>

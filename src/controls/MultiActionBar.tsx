@@ -55,6 +55,7 @@ const Dropdown = ({options = [], selectedOption, actionHandler, icon, testId}: D
   );
 };
 
+const IDS = {modal: 'BottomSheetModal', popover: 'ResizableDynamicPopover'};
 const FORMS: Readonly<Record<string, Forms>> = {
   bottomSheetModal: ['sheet', 'sheet'],
   popover: ['popover', 'popover'],
@@ -67,7 +68,7 @@ export function PopupTypeSwitch({
   onClose,
   anchor,
   label,
-  testId = type,
+  testId,
   headerContent,
   content,
   footerContent,
@@ -77,7 +78,13 @@ export function PopupTypeSwitch({
   const forms = FORMS[type];
   return (
     forms && (
-      <ListPopup {...{label, anchor, onClose, forms}} open={isOpen} className={rest.className} testIds={{modal: testId, popover: testId}}>
+      <ListPopup
+        {...{label, anchor, onClose, forms}}
+        open={isOpen}
+        className={rest.className}
+        ids={IDS}
+        testIds={{modal: testId ?? IDS.modal, popover: testId}}
+      >
         <div className="picker">
           <div>{headerContent}</div>
           <div className="picker-body">{content}</div>
@@ -89,6 +96,7 @@ export function PopupTypeSwitch({
 }
 
 interface MultiActionBarProps extends Omit<PopupProps, 'anchor' | 'testId'> {
+  readonly id?: string;
   readonly onClick?: () => void;
   readonly showCaretIcon?: boolean;
   readonly disabled?: boolean;
@@ -101,6 +109,7 @@ interface MultiActionBarProps extends Omit<PopupProps, 'anchor' | 'testId'> {
 }
 /** A bar that says what is being worked on and opens a choice below it. */
 export function MultiActionBar({
+  id = 'MultiActionBar',
   onClick,
   showCaretIcon,
   disabled,
@@ -128,6 +137,7 @@ export function MultiActionBar({
           type="button"
           className="row"
           ref={heading}
+          id={id}
           data-testid={dataTestId}
           aria-expanded={showCaretIcon && isOpen}
           disabled={disabled}
