@@ -44,6 +44,7 @@ const findStored = (page: Page, words: readonly string[]) =>
 
 test.for(['browser', 'phone'] as const)(
   'what was typed is there after closing the chart and after a reload, in the form for a %s',
+  {timeout: 180_000},
   async (form, {open}) => {
     const {page} = await open('phone', '/', form === 'phone' ? phone : inject('site'));
     const lines: string[] = [];

@@ -1,5 +1,6 @@
 import type {Page} from 'playwright-core';
 import {expect} from 'vitest';
+import {checkAccessible} from './accessible';
 import {pathOf, picture, see, signIn, sizes, test} from './browser';
 import {press} from './typing';
 
@@ -25,6 +26,7 @@ test.for(sizes)('the menu offers what can be done now on a %s', async (size, {op
   expect(await offered(page)).toEqual(['Shift Startup', 'Chart Summary', 'PCR Details', 'Help Guide', 'Logout']);
   await press(page, 'PCR Details');
   await see(menu(page).getByText(/^Local PRID : \d{8}$/));
+  await checkAccessible(page);
   await picture(page, `menu-${size}`);
   await press(page, 'Chart Summary');
   await see(page.getByText('Patient Information'));
