@@ -16,9 +16,14 @@ test('who is not signed in sees the login page in place of all others', async ({
 test('the login form works by keyboard and asks once who the user is when the typing pauses', async ({open}) => {
   const {page} = await open('phone');
   const asked: string[] = [];
-  await page.route('**/api/DatabaseAmb/get-user-type', route => {
+  let answer = () => {};
+  const answered = new Promise<void>(done => {
+    answer = done;
+  });
+  await page.route('**/api/DatabaseAmb/get-user-type', async route => {
     const {username} = route.request().postDataJSON().body;
     asked.push(username);
+    await answered;
     return route.fulfill({json: {status: 200, data: {userType: username === 'old' ? 'sso_inactive' : 'ldap'}}});
   });
   const login = page.getByRole('button', {name: 'LOGIN'});
@@ -26,6 +31,7 @@ test('the login form works by keyboard and asks once who the user is when the ty
   await page.keyboard.press('Enter');
   await page.keyboard.type('secret');
   expect(await login.isEnabled()).toBe(true);
+  answer();
   await see(page.getByText('This account is no longer active'));
   expect(asked).toEqual(['old']);
   expect(await login.isDisabled()).toBe(true);
