@@ -55,7 +55,10 @@ export const Pad = memo(function Pad({
   useEffect(() => {
     const onKeyDown = (event: KeyboardEvent) => {
       const {key, target} = event;
-      const within = target instanceof Element && target.closest('[role=dialog]') !== null;
+      const popup = target instanceof Element ? target.closest('[role=dialog], [role=alertdialog]') : null;
+      // What is asked over the pad is answered first.
+      if (popup?.role === 'alertdialog') return;
+      const within = popup !== null;
       if (key === 'Tab') {
         // On to the next field, past the one button that has no key
         const next = within || event.shiftKey ? null : cannotComplete.current;
