@@ -82,6 +82,14 @@ test.each([
   expect(chart.app.state()[kind.kind.slice as 'cardiac']).toMatchObject(expected);
 });
 
+test('the usual action can be cleared', async () => {
+  const chart = await charted();
+  const {put, state} = chart.app;
+  begin(chart, cardiacProcedure);
+  put(cardiac.do.SET_ACTION(null));
+  expect(state().cardiac.action).toBeNull();
+});
+
 test('another action brings its own defaults while the page is open; an entry that is opened again stays as it was stored', async () => {
   const chart = await charted();
   const {app, pcrId} = chart;

@@ -72,14 +72,15 @@ export function defaultsWatchers(
     const row = input(field);
     return row ? (row.change?.(value as never, entry as Values) ?? [row.set(value as never)]) : [];
   };
-  const fill = (state: State): readonly Action[] => {
+  /** `begins`: the entry has just got its defaults. An action that the crew clears later stays away. */
+  const fill = (state: State, begins: boolean): readonly Action[] => {
     const entry = record(state) as Values;
     const own = entry[uses.field] as ProcedureAgeGroupDefaults | null;
     if (!own || !state.procedure.isFirstVisit) return [];
     const options = (field: string) => input(field)?.options?.(state) ?? [];
     const action = entry[uses.action] as PicklistOption | null;
     if (!action) {
-      const first = own.defaultAction && options(uses.action).find(({name}) => closedUp(name) === closedUp(own.defaultAction));
+      const first = begins && own.defaultAction && options(uses.action).find(({name}) => closedUp(name) === closedUp(own.defaultAction));
       return first ? setting(uses.action, first, entry) : [];
     }
     return own.defaults.flatMap(({actionId, fieldName, defaultValue}) => {
@@ -102,8 +103,8 @@ export function defaultsWatchers(
     watcher({
       name: 'applyProcedureAgeGroupDefaults',
       on: [uses.set, ...(setAction ? [setAction] : [])] as readonly Creator[],
-      run: ({state, put}) => {
-        const actions = fill(state());
+      run: ({action, state, put}) => {
+        const actions = fill(state(), action.type === uses.set.type);
         if (actions.length) put(batch(actions));
       },
     }),
