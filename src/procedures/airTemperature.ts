@@ -27,7 +27,8 @@ type SetUnit = Creator<[isFahrenheit: boolean]>;
 export const withAirTemperature = (setUnit: SetUnit) => ({
   own: ['airTemperatureUnit', 'airTemperatureBool'] as const,
   quiet: ['SET_AIR_TEMPERATURE_UNIT_TEMP'],
-  usual: ({configurations: {serviceConfig}}: State) => [setUnit(String(serviceConfig.DEFAULT_TEMP_MEASUREMENT).toLowerCase() !== 'c')],
+  usual: ({configurations: {serviceConfig}}: State, {airTemperatureUnit}: Temperature) =>
+    airTemperatureUnit ? [] : [setUnit(String(serviceConfig.DEFAULT_TEMP_MEASUREMENT).toLowerCase() !== 'c')],
 });
 export const unitSwitch = (set: SetUnit) =>
   ({

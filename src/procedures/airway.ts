@@ -71,7 +71,10 @@ export const airwayProcedure = procedure({
   load: entry => set.SET_STATE(fitting(entry)),
   defaults: {field: 'airwayDefaults', set: set.SET_AIRWAY_DEFAULTS, action: 'action', fields: {field1: ['flow']}},
   ...temperature,
-  prefill: ({procedureAction}, at) => [set.SET_ACTION(optionWith(options('actionOptions')(at), procedureAction)), ...temperature.usual(at)],
+  prefill: ({procedureAction}, at) => [
+    set.SET_ACTION(optionWith(options('actionOptions')(at), procedureAction)),
+    ...temperature.usual(at, initial),
+  ],
   grid: [
     [
       {control: 'single', field: 'action', set: set.SET_ACTION, label: 'Action', testId: 'Action', options: options('actionOptions')},

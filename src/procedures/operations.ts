@@ -111,10 +111,10 @@ export const operationsProcedure = procedure({
   type: 'Operations',
   slice: operations,
   own: ['weightUnit'],
-  usual: ({configurations, options}) => {
+  usual: ({configurations, options}, {weightUnit}) => {
     const usual = String(configurations.serviceConfig.DEFAULT_WEIGHT_MEASUREMENT);
     const unit = options.operationsOptions.weightUnitOptions.find(({name}) => String(name) === usual);
-    return unit ? [set.SET_WEIGHT_UNIT(unit)] : [];
+    return unit && !weightUnit ? [set.SET_WEIGHT_UNIT(unit)] : [];
   },
   prefill: ({procedureAction}) => [PRESSED[String(procedureAction)]?.(true) ?? []].flat(),
   grid: [

@@ -71,8 +71,8 @@ export interface Procedure<R extends Shared = Shared> {
   readonly hide: readonly ('attempts' | 'successfulAttempt')[];
   /** Fields that the application fills by itself: alone they make no entry. */
   readonly own: readonly string[];
-  /** What a new entry starts with; it is stored with the first change. */
-  readonly usual?: (state: State) => readonly Action[];
+  /** What the application fills in where an entry lacks it; it is stored with the next change. */
+  readonly usual?: (state: State, entry: R) => readonly Action[];
   /** The action that tells that the kind was chosen for a new entry. */
   readonly chosen?: Creator<[]>;
   /** Absent: no quick-action button documents the kind. */
@@ -197,16 +197,19 @@ export function procedure<R extends Shared>(row: Row<R>): Procedure<R> {
       ...(row.defaults && chosen ? defaultsWatchers(row.type, chosen, row.defaults, (row.grid ?? []).flat(), record) : []),
       ...(row.watchers ?? []),
       watcher({name: `${name}Finish`, on: [home.do.FINISH_ENTRIES], run: app => keepNotes(app, self)}),
-      opening(kind, entry => load({...row.slice.initial, ...entry})),
+      opening(kind, (stored, state) => {
+        const entry: R = {...row.slice.initial, ...stored};
+        return batch([load(entry), ...(row.usual?.(state, entry) ?? [])], true);
+      }),
     ],
   };
   return self;
 }
 
 /** Begins an entry of the kind, whatever its slice still holds. */
-export function beginProcedure({put, state}: App, {reset, chosen, usual}: Procedure) {
+export function beginProcedure({put, state}: App, {form, reset, chosen, usual}: Procedure) {
   put(reset());
-  if (usual) put(batch(usual(state()), true));
+  if (usual) put(batch(usual(state(), form.record(state())), true));
   if (chosen) put(chosen());
 }
 /** Comments or the success switch alone begin no entry beside others while its page is open; they are stored now. */

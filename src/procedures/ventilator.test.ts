@@ -1,5 +1,7 @@
 import {expect, test, vi} from 'vitest';
 import {charting, saved} from '../../test/crew';
+import type {Action} from '../platform/slice';
+import {configurations} from '../reference/configurations';
 import {beginProcedure, leaveProcedure, type Procedure} from './procedure';
 import {copyPrevious, previousEntry, previousValue, settings, ventilator, ventilatorProcedure} from './ventilator';
 
@@ -46,4 +48,18 @@ test('a change shows what was set before, and takes it over', async () => {
   expect(shown()).toEqual(['450 mL', '40 ', '21 C', 'N/A']);
   copyPrevious(app);
   expect(getState().ventilator).toMatchObject({tidalVolume: '450', airTemperatureUnit: {id: 'c'}, mode: {name: 'SIMV'}, action: {id: 2}});
+});
+
+test("an entry that has no unit yet, as a quick action leaves it, is opened with the service's", async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const {dispatch, getState} = await charting();
+  dispatch(configurations.do.SET_SERVICE_CONFIG({...getState().configurations.serviceConfig, DEFAULT_TEMP_MEASUREMENT: 'c'}));
+  dispatch(ventilator.do.SET_FIO2('40'));
+  await saved();
+  dispatch(ventilator.do.RESET_STATE());
+  const [item] = getState().timeline.items;
+  dispatch({type: item?.rowActionType, payload: item} as Action);
+  await saved();
+  dispatch(ventilator.do.SET_AIR_TEMPERATURE('37'));
+  expect(getState().ventilator).toMatchObject({fiO2: '40', airTemperature: '37', airTemperatureUnit: {id: 'c'}});
 });

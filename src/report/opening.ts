@@ -2,6 +2,7 @@ import {pcr} from '../platform/failures';
 import {PcrStore} from '../platform/pcrStore';
 import type {Action, Creator} from '../platform/slice';
 import {type Watcher, watcher} from '../platform/store';
+import type {State} from '../state';
 import type {Entry, EntryKind} from './entryKinds';
 import {openReportId} from './home';
 import {entriesOf, patientOf} from './patient';
@@ -10,7 +11,7 @@ import {type TimelineItem, timeline} from './timeline';
 const camel = (name: string) => name.toLowerCase().replace(/_(\w)/g, (_, letter: string) => letter.toUpperCase());
 
 /** A tap on a kind's timeline item loads the stored entry into the kind's slice, with the item's time. */
-export const opening = (kind: EntryKind, load: (entry: Entry) => Action): Watcher =>
+export const opening = (kind: EntryKind, load: (entry: Entry, state: State) => Action): Watcher =>
   watcher({
     name: camel(kind.opener),
     on: [{type: `timeline/${kind.opener}`} as Creator<[{payload: TimelineItem}], {payload: TimelineItem}>],
@@ -23,7 +24,7 @@ export const opening = (kind: EntryKind, load: (entry: Entry) => Action): Watche
         const report = pcrId ? await new PcrStore(at.user.serviceId).getPCR(pcrId) : undefined;
         if (!report || !isAwaited()) return;
         const entry = entriesOf(patientOf(report), kind).find(({key}) => key === item.key);
-        if (entry) put(load({...entry, time: item.labelHeader || entry.time}));
+        if (entry) put(load({...entry, time: item.labelHeader || entry.time}, state()));
         else put(pcr.do.THROW_PCR_EXCEPTION(`${kind.type === 'Vitals' ? 'vital' : kind.type} state not found for key ${item.key}`));
       } finally {
         if (isAwaited()) put(timeline.do.SET_PROCEDURE_LOADER(false));
