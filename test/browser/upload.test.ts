@@ -44,6 +44,25 @@ test.for(sizes)('errors lead to their fields, that of an entry to its own, on a 
   await press(page, 'Cancel');
 });
 
+test("the service's rules run to their end, whatever one of them does", async ({open}) => {
+  const {page, service, errors} = await open('phone');
+  const document = service.clientData.find(({id}) => id === 'validation_application') ?? expect.fail('no rules');
+  const {rules} = JSON.parse(document.docData);
+  const [rule] = rules;
+  const faulty = ['while (true) {}', 'return (', 'return () => null'].map((script, n) => ({
+    ...rule,
+    id: `faulty ${n}`,
+    priority: 1,
+    script,
+  }));
+  document.docData = JSON.stringify({rules: [...faulty, ...rules]});
+  await createChart(page, false);
+  await page.getByTestId('Share').tap();
+  await see(page.getByText('On scene time is required'));
+  expect(await page.getByText('Error executing script. Please contact support.').count()).toBe(3);
+  expect(errors.splice(0)).toEqual(faulty.map(({id}) => expect.stringContaining(`Error executing rules script of rule ${id}`)));
+});
+
 test('a reply lost on the way: the chart stays, and goes again under the same number', async ({open}) => {
   const {page, service} = await open('phone');
   await createChart(page);
