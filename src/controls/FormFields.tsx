@@ -70,7 +70,7 @@ function Input(props: FieldProps) {
   };
   const type = (typed: string) => change(typed === '' && form.initial[field] === null ? null : typed);
 
-  const common = {label, id, testId, phi, disabled, error, pnnv, className: row.wide ? 'wide' : undefined};
+  const common = {label, id, testId, phi, disabled, error, pnnv, className: row.wide};
   const toggle = {id, testId, disabled, checked: Boolean(value), onChange: change};
   switch (control) {
     case 'number':

@@ -36,7 +36,8 @@ export interface FormField<R> extends Bound<R> {
   /** Shows what rules say while it is typed, not what they say after a save. */
   readonly atOnce?: boolean;
   readonly phi?: boolean;
-  readonly wide?: boolean;
+  /** Takes a whole line of the grid, or only on phones. */
+  readonly wide?: 'wide' | 'phone-wide';
   /** Belongs to the switch above its grid, which stands back for it. */
   readonly part?: boolean;
   readonly show?: (record: R, state: State) => boolean;

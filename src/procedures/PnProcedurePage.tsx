@@ -20,6 +20,7 @@ function Reason({procedure}: {readonly procedure: PnProcedureOption}) {
     <SingleSelect
       label={procedure.name ?? ''}
       testId={`Neg_${procedure.id}`}
+      className="phone-wide"
       options={procedure.options}
       value={reason}
       onChange={chosen => chooseReason(app, procedure, chosen)}

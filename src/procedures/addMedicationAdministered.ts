@@ -199,7 +199,7 @@ const medicationFields = (n: number): readonly FormField<MedicationAdministeredR
     label: 'Complications',
     testId: 'ComplicationsOptions',
     options: list('complicationsOptions'),
-    wide: true,
+    wide: 'wide',
     show: isGiven,
   },
   {

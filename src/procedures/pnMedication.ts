@@ -82,8 +82,24 @@ const set = pnMedication.do;
 const shared = listOf('addMedicationAdministeredOptions');
 const own = listOf('pnMedicationOptions');
 const pnMedicationFields = (n: number): readonly FormField<PertinentNegativeMedicationItem>[] => [
-  {field: 'value', set: set.SET_CODE, control: 'single', label: 'Value', testId: `Value${n}`, options: own('valueOptions')},
-  {field: 'medId', set: set.SET_MEDID, control: 'single', label: 'Medication', testId: `Medication${n}`, options: own('medicationOptions')},
+  {
+    field: 'value',
+    set: set.SET_CODE,
+    control: 'single',
+    label: 'Value',
+    testId: `Value${n}`,
+    options: own('valueOptions'),
+    wide: 'phone-wide',
+  },
+  {
+    field: 'medId',
+    set: set.SET_MEDID,
+    control: 'single',
+    label: 'Medication',
+    testId: `Medication${n}`,
+    options: own('medicationOptions'),
+    wide: 'phone-wide',
+  },
   {field: 'medDose', set: set.SET_MEDDOSE, control: 'number', keys: '.', label: 'Dose', id: `Dose${n}`, testId: `Dose${n}`},
   {
     field: 'medDoseUnit',

@@ -41,7 +41,7 @@ export const titrateProcedure = procedure({
         label: 'Medication',
         testId: 'Medication',
         options: options('medicationOptions'),
-        wide: true,
+        wide: 'wide',
       },
       {
         field: 'otherOption',

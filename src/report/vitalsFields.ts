@@ -128,7 +128,7 @@ export const glasgowFields: readonly Row[] = [
   response('motorResponse', set.SET_MOTOR_RESPONSE, set.SET_MOTOR_RESPONSE_SCORE, gsc('MotorResponse'), 'motorResponseOptions'),
 ];
 export const closingFields: readonly Row[] = [
-  single('protocol', set.SET_PROTOCOL, advanced('Protocol'), 'protocolOptions', {wide: true}),
+  single('protocol', set.SET_PROTOCOL, advanced('Protocol'), 'protocolOptions', {wide: 'wide'}),
   {control: 'area', field: 'comments', set: set.SET_COMMENTS, label: text('vitals.details.form.Comments'), lines: 6, phi: true},
 ];
 export const vitalsFields: readonly Row[] = [

@@ -27,6 +27,12 @@ async function takePhoto(): Promise<Photo | undefined> {
   }
 }
 
+/** Android shows a notification also to who sees the application's own warning. */
+if (Capacitor.getPlatform() === 'android')
+  void LocalNotifications.addListener('localNotificationReceived', notification => {
+    if (document.visibilityState === 'visible') void LocalNotifications.removeDeliveredNotifications({notifications: [notification]});
+  });
+
 /** The shell of a phone or tablet. */
 export const device: Device = {
   ...browser,
