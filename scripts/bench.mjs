@@ -310,6 +310,26 @@ async function openingAChart() {
   tell('A chart of 100 vitals, 40 procedures and a 3 MB photo opened', median(opened), 300, 'ms', median(raw));
 }
 
+/** Opens the report and new vitals in it, after its other pages. Gives the field with an open pad. */
+async function newVitals(/** @type {Page} */ page) {
+  await page.locator('button.row.report').click();
+  for (const path of ['times', 'chart', 'timeline']) await page.locator(`a[href="/tabs/${path}"]`).first().click();
+  await page.getByTestId('AddVitals').click();
+  const field = page.getByRole('button', {name: 'Heart Rate'}).first();
+  await field.click();
+  return field;
+}
+const EDITS = ['8', 'Backspace'];
+/** From a key press to its report stored for good. */
+async function storedEdit(/** @type {Page} */ page, /** @type {number} */ round) {
+  await inPage(page, bench => void bench.saves.splice(0));
+  await page.keyboard.press(EDITS[round % 2] ?? '');
+  return inPage(page, async bench => {
+    await bench.until(() => bench.saves.length);
+    return (bench.saves[0] ?? Number.NaN) - (bench.keys.at(-1)?.at ?? Number.NaN);
+  });
+}
+
 /** A key press in the vitals of a report: when it is stored for good, and its paint with a processor four times slower. */
 async function typingVitals() {
   const bare = await device();
@@ -319,24 +339,12 @@ async function typingVitals() {
   for (const size of [100, 500]) {
     const page = await device();
     await withReport(page, {vitals: 10, photos: size * 1000});
-    await page.locator('button.row.report').click();
-    for (const path of ['times', 'chart', 'timeline']) await page.locator(`a[href="/tabs/${path}"]`).first().click();
-    await page.getByTestId('AddVitals').click();
-    const field = page.getByRole('button', {name: 'Heart Rate'}).first();
-    await field.click();
+    const field = await newVitals(page);
 
     const stored = [];
     const raw = [];
-    const edits = ['8', 'Backspace'];
     for (let round = 0; round < ROUNDS; round++) {
-      await inPage(page, bench => void bench.saves.splice(0));
-      await page.keyboard.press(edits[round % 2] ?? '');
-      stored.push(
-        await inPage(page, async bench => {
-          await bench.until(() => bench.saves.length);
-          return (bench.saves[0] ?? Number.NaN) - (bench.keys.at(-1)?.at ?? Number.NaN);
-        }),
-      );
+      stored.push(await storedEdit(page, round));
       raw.push(
         await inPage(page, async bench => {
           const database = await bench.open('nelv_vyn_17');
@@ -351,17 +359,59 @@ async function typingVitals() {
     tellTimes(`An edit of a ${size} kB report stored, beside a bare transaction`, stored, raw, 3);
 
     await inPage(page, bench => void bench.saves.splice(0));
-    for (let n = 0; n < 20; n++) await page.keyboard.press(edits[(n + 1) % 2] ?? '');
+    for (let n = 0; n < 20; n++) await page.keyboard.press(EDITS[(n + 1) % 2] ?? '');
     await page.waitForTimeout(2500);
     const queue = await inPage(page, bench => (bench.saves.at(-1) ?? Number.NaN) - (bench.keys.at(-20)?.at ?? Number.NaN));
     tell(`Twenty quick edits of a ${size} kB report stored`, queue, 2000);
 
     if (size === 500) continue;
     await slowDown(page, 4);
-    const keys = await keysIn(page, field, Array(10).fill(edits).flat());
+    const keys = await keysIn(page, field, Array(10).fill(EDITS).flat());
     tellTimes('Key press to paint in vitals', keys, rawKeys, 5);
     tell('19 of 20 such key presses', sorted(keys)[18] ?? Number.NaN, 100);
   }
+}
+
+async function manyVitals() {
+  /** @type {number[][]} */
+  const [tenth = [], hundredth = []] = [[], []];
+  for (const [vitals, times] of /** @type {const} */ ([
+    [9, tenth],
+    [99, hundredth],
+  ])) {
+    const page = await device();
+    await withReport(page, {vitals, photos: 0});
+    await newVitals(page);
+    for (let round = 0; round < 2 * ROUNDS; round++) times.push(await storedEdit(page, round));
+    await page.context().close();
+  }
+  tellTimes('The 100th row of vitals stored, beside the 10th', hundredth, tenth, 2);
+}
+
+async function manyRules() {
+  const page = await device();
+  await signIn(page);
+  await inPage(page, async bench => {
+    const database = await bench.open('nelv_vyn_17');
+    const document = await bench.read(database, 'clientData', 'validation_application');
+    const rules = Array.from({length: 300}, (_, n) => ({...document.rules[n % document.rules.length], id: `rule ${n}`}));
+    await bench.store(database, 'clientData', [{...document, rules}]);
+  });
+  await withReport(page, {vitals: 100, photos: 100_000});
+  await page.locator('button.row.report').click();
+  const checked = [];
+  for (let round = 0; round < ROUNDS; round++) {
+    await page.getByTestId('Times').click();
+    await page.locator('#TimesPage').waitFor();
+    checked.push(
+      await inPage(page, async bench => {
+        const start = performance.now();
+        /** @type {HTMLElement} */ (document.querySelector('a[href="/tabs/share"]')).click();
+        return (await bench.until(() => document.querySelector('#SharePage ol'))) - start;
+      }),
+    );
+  }
+  tell('A 200 kB report checked by 300 rules', median(checked), 200);
 }
 
 /** Fifty buttons of one page in a 200 kB report, pressed with a processor four times slower. */
@@ -426,7 +476,7 @@ async function quickActions() {
 }
 
 /** @type {Record<string, () => Promise<void>>} */
-const BENCHES = {firstScreen, fieldsAndLists, manyPlaces, manyReports, openingAChart, typingVitals, quickActions};
+const BENCHES = {firstScreen, fieldsAndLists, manyPlaces, manyReports, openingAChart, typingVitals, manyVitals, manyRules, quickActions};
 const wanted = process.argv.slice(2);
 for (const [name, measure] of Object.entries(BENCHES)) if (!wanted.length || wanted.includes(name)) await measure();
 await browser.close();
