@@ -76,6 +76,27 @@ test.for(sizes)('a cardiac entry asks for what its action needs on a %s', async 
   expect(pathOf(page)).toBe('/tabs/timeline');
 });
 
+test('no kind of entry is left without its date and time', async ({open}) => {
+  const page = await charting(open, 'phone');
+  await page.getByTestId('AddAction').tap();
+  const rows = page.locator('#singleSelectPage .row');
+  await see(rows.first());
+  // What was not done has no comments.
+  const kinds = (await rows.allInnerTexts()).filter(kind => !kind.startsWith('Pertinent Negative'));
+  expect(kinds).toHaveLength(18);
+  for (const [n, kind] of kinds.entries()) {
+    if (n) await page.getByTestId('AddAction').tap();
+    await page.getByText(kind, {exact: true}).tap();
+    await page.getByLabel('Comments').fill(`Remark on ${kind}`);
+    await page.getByTestId('Save').tap();
+    await see(page.getByText('Date / Time is required'));
+    await press(page, 'Ok');
+    await press(page, 'Date & Time: add current time');
+    await page.getByTestId('Save').tap();
+    await see(page.getByText(`Remark on ${kind}`));
+  }
+});
+
 test.for(sizes)('labs are typed in their group, which shows that it holds some, on a %s', async (size, {open}) => {
   const page = await charting(open, size);
   await page.getByTestId('AddAction').tap();
