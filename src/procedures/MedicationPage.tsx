@@ -99,6 +99,7 @@ export default function MedicationPage() {
   return (
     <EntryPage
       id="AddMedicationAdministered"
+      contentId="add-medications-administered-content"
       title={title}
       mayLeave={() => mayLeave(form.initial, form.record(app.state()), own)}
       back={() => history.back()}

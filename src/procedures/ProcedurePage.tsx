@@ -16,7 +16,10 @@ import {VentilatorSettings} from './VentilatorSettings';
 type Row = FormField<Procedure['form']['initial']>;
 
 /** Kinds whose inputs are more than a grid draw them here. */
-const BODIES: {readonly [slice: string]: ComponentType} = {labs: LabCards, ventilator: VentilatorSettings};
+const BODIES: {readonly [slice: string]: readonly [contentId: string, Body: ComponentType]} = {
+  labs: ['LabsContent', LabCards],
+  ventilator: ['VentilatorProcedure', VentilatorSettings],
+};
 
 /** The fields that the kinds share, in so far as this kind has them. */
 function sharedFields({form, setters, hide}: Procedure) {
@@ -104,7 +107,7 @@ function ProcedureForm({row}: {readonly row: Procedure}) {
   const {time, header, footer} = useMemo(() => sharedFields(row), [row]);
   const entry = () => form.record(app.state());
 
-  const Body = BODIES[kind.slice];
+  const [contentId = 'Procedures', Body] = BODIES[kind.slice] ?? [];
 
   // Kinds without the flag are new on the page with each key.
   const isNewOnPage = useValue(state => form.record(state).updateInputRows ?? form.record(state).key);
@@ -118,6 +121,7 @@ function ProcedureForm({row}: {readonly row: Procedure}) {
   return (
     <EntryPage
       id={`${kind.slice.charAt(0).toUpperCase()}${kind.slice.slice(1)}Page`}
+      contentId={contentId}
       title={title}
       mayLeave={() => mayLeave(form.initial, entry(), own)}
       back={() => history.back()}

@@ -13,6 +13,7 @@ import {timeline} from './timeline';
 
 interface EntryPageProps {
   readonly id: string;
+  readonly contentId?: string;
   readonly title: string;
   readonly mayLeave: () => boolean;
   /** What else keeps the page open. */
@@ -30,7 +31,7 @@ const telling = (put: Put, [message, ...others]: readonly string[]) => {
 };
 
 /** The page of one documented entry. What is typed is saved at once, so Back and Save differ in their way alone. */
-export function EntryPage({id, title, mayLeave, missing, back, onLeave, children}: EntryPageProps) {
+export function EntryPage({id, contentId, title, mayLeave, missing, back, onLeave, children}: EntryPageProps) {
   const {put} = useApp();
   const go = useGo();
   const loading = useValue(state => state.timeline.procedureLoader);
@@ -61,7 +62,9 @@ export function EntryPage({id, title, mayLeave, missing, back, onLeave, children
           end={<ToolbarButton label={text('common.buttons.Save')} testId="Save" onClick={() => leave(toTimeline)} />}
         />
       </header>
-      <main className="content">{loading ? <Spinner /> : children}</main>
+      <main className="content" id={contentId}>
+        {loading ? <Spinner /> : children}
+      </main>
     </div>
   );
 }
