@@ -97,7 +97,7 @@ function Glucose() {
       </>
     );
   return (
-    <fieldset className="switch-row">
+    <fieldset className="switch-row wide">
       <legend className="visually-hidden">{String(glucoseField.label)}</legend>
       <span>{String(glucoseField.label)}</span>
       <div className="segments">
