@@ -62,13 +62,12 @@ test('without its own key a database stays closed, keeps its reports and gets no
     const [one, other] = [openReports('17'), openReports('17')];
     await Promise.all([one.add({pcrId: '10000001', createdBy: '1001', createDateTime: 1, data: 'kept'}), other.perUser('1001')]);
     const key = keys.get('17') ?? '';
+    const reports = openReports('17');
     const attempt = () =>
-      openReports('17')
-        .get('10000001')
-        .then(
-          row => row?.data,
-          ({message}) => message,
-        );
+      reports.get('10000001').then(
+        row => row?.data,
+        ({message}) => message,
+      );
     keys.set('17', crypto.randomUUID());
     const wrong = await attempt();
     keys.clear();
@@ -79,6 +78,57 @@ test('without its own key a database stays closed, keeps its reports and gets no
   expect(found.wrong).toContain('file is not a database');
   expect(found).toMatchObject({lost: ['The vault has lost the key of the database 17', 0], right: 'kept'});
   expect(errors.splice(0)).toHaveLength(2);
+});
+
+test('a start that fails clears nothing, and the next attempt reads the reports', async ({open}) => {
+  const {page, errors} = await open('phone', PAGE, site);
+  const key = await page.evaluate(async () => {
+    await window.phone.openReports('17').add({pcrId: '10000001', createdBy: '1001', createDateTime: 1, data: 'kept'});
+    return window.phone.keys.get('17') ?? '';
+  });
+  // The first worker to start can't open the files of the reports; its first call tries the file system out.
+  let isReady = () => {};
+  const ready = new Promise<void>(done => {
+    isReady = done;
+  });
+  page.once('worker', async worker => {
+    await worker.evaluate(() => {
+      const files = FileSystemFileHandle.prototype as unknown as {createSyncAccessHandle: () => Promise<unknown>};
+      const {createSyncAccessHandle} = files;
+      let calls = 0;
+      files.createSyncAccessHandle = function () {
+        return ++calls > 1 ? Promise.reject(new Error('disk')) : createSyncAccessHandle.call(this);
+      };
+    });
+    isReady();
+  });
+  await page.route('**/*.wasm', async route => {
+    await ready;
+    await route.continue();
+  });
+  await page.reload();
+  const attempts = await page.evaluate(async key => {
+    window.phone.keys.set('17', key);
+    const reports = window.phone.openReports('17');
+    const attempt = () => reports.get('10000001').then(row => row?.data, String);
+    return [await attempt(), await attempt()];
+  }, key);
+  expect(attempts).toEqual([expect.stringContaining('disk'), 'kept']);
+  expect(errors.splice(0).join()).toContain('disk');
+});
+
+test('of a change that fails the first error is told, and the next change goes on', async ({open}) => {
+  const {page} = await open('phone', PAGE, site);
+  const found = await page.evaluate(async () => {
+    const {transaction} = await window.phone.engine.open('17', 'key');
+    // As SQLite itself does when the device is full.
+    const failing = transaction(async run => {
+      await run('ROLLBACK');
+      throw new Error('full');
+    });
+    return [await failing.catch(({message}) => message), await transaction(run => run('SELECT 1 AS one'))];
+  });
+  expect(found).toEqual(['full', [{one: 1}]]);
 });
 
 test('the file is in the format of SQLCipher 4, so that a native engine can read it', async ({open}) => {

@@ -4,10 +4,12 @@ import {sqlite} from '../../src/platform/encrypted/sqlite';
 
 /** The keys in the vault, for tests to lose or change. */
 const keys = new Map<string, string>();
+const engine = sqlite();
 const phone = {
   keys,
+  engine,
   remove: (): typeof REMOVE => REMOVE,
-  openReports: encryptedReports(sqlite(), {
+  openReports: encryptedReports(engine, {
     open: async () => {},
     get: async name => keys.get(name) ?? null,
     set: async (name, key) => void keys.set(name, key),

@@ -31,13 +31,23 @@ async function logged(run: RunSql, sql: string, ...values: SqlValue[]) {
 
 /** A service's reports in the encrypted database of a phone or tablet, which is named by the service's id. */
 export class PcrDocsDatabase implements ReportDatabase {
-  /** When the opening has failed, all that is asked of the database fails with it. */
-  private readonly ready: Promise<SqlDatabase>;
-  constructor(name: string, engine: SqlEngine, keys: KeyVaultService) {
-    this.ready = this.open(name, engine, keys);
-    this.ready.catch(error => Logger.errorObj(`SecureStorageService: Error creating a DB Handle to database: ${name}`, error));
+  private opening: Promise<SqlDatabase> | undefined;
+  constructor(
+    private readonly name: string,
+    private readonly engine: SqlEngine,
+    private readonly keys: KeyVaultService,
+  ) {}
+  /** What is asked while it opens fails with the opening; what is asked later tries again. */
+  private ready(): Promise<SqlDatabase> {
+    this.opening ??= this.open().catch(error => {
+      this.opening = undefined;
+      Logger.errorObj(`SecureStorageService: Error creating a DB Handle to database: ${this.name}`, error);
+      throw error;
+    });
+    return this.opening;
   }
-  private async open(name: string, engine: SqlEngine, keys: KeyVaultService): Promise<SqlDatabase> {
+  private async open(): Promise<SqlDatabase> {
+    const {name, engine, keys} = this;
     Logger.info(`SecureStorageService: Attempting to open database: ${name}`);
     const key = await keys.get(name, () => engine.exists(name));
     Logger.info(`SecureStorageService: Got the key of database: ${name}`);
@@ -50,24 +60,24 @@ export class PcrDocsDatabase implements ReportDatabase {
   }
 
   async perUser(userId: string): Promise<readonly PcrStorageRecord[]> {
-    const {run} = await this.ready;
+    const {run} = await this.ready();
     return (await run<Row>(BY_USER, userId)).map(recordOf);
   }
   async get(pcrId: string): Promise<PcrStorageRecord | undefined> {
-    const {run} = await this.ready;
+    const {run} = await this.ready();
     const [row] = await run<Row>(GET, Number(pcrId));
     return row && recordOf(row);
   }
   async add({pcrId, createdBy, createDateTime, data}: PcrStorageRecord): Promise<void> {
-    const {run} = await this.ready;
+    const {run} = await this.ready();
     await logged(run, ADD, Number(pcrId), createdBy, createDateTime, data);
   }
   async remove(pcrId: string): Promise<void> {
-    const {run} = await this.ready;
+    const {run} = await this.ready();
     await logged(run, DELETE, Number(pcrId));
   }
   async change(pcrId: string, change: (record: PcrStorageRecord) => PcrStorageRecord | typeof REMOVE): Promise<boolean> {
-    const {transaction} = await this.ready;
+    const {transaction} = await this.ready();
     return transaction(async run => {
       const [row] = await run<Row>(GET, Number(pcrId));
       if (!row) return false;

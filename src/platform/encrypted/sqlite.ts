@@ -9,22 +9,30 @@ interface Answer {
 
 /** SQLite in the SQLCipher format, in a worker, on the private file system of the page. */
 export function sqlite(): SqlEngine {
-  const worker = new Worker(new URL('./sqliteWorker.ts', import.meta.url), {type: 'module'});
   const asked = new Map<number, {readonly resolve: (result: never) => void; readonly reject: (error: Error) => void}>();
   let count = 0;
-  worker.onmessage = ({data: {id, result, error}}: MessageEvent<Answer>) => {
-    const answer = asked.get(id);
-    asked.delete(id);
-    if (error === undefined) answer?.resolve(result as never);
-    else answer?.reject(new Error(error));
+  const start = () => {
+    const started = new Worker(new URL('./sqliteWorker.ts', import.meta.url), {type: 'module'});
+    started.onmessage = ({data: {id, result, error}}: MessageEvent<Answer>) => {
+      const answer = asked.get(id);
+      asked.delete(id);
+      if (error === undefined) answer?.resolve(result as never);
+      else answer?.reject(new Error(error));
+    };
+    started.onerror = ({message}) => {
+      // Nobody would answer what is asked next.
+      started.terminate();
+      worker = undefined;
+      for (const answer of asked.values()) answer.reject(new Error(`The encrypted database has stopped: ${message}`));
+      asked.clear();
+    };
+    return started;
   };
-  worker.onerror = ({message}) => {
-    for (const answer of asked.values()) answer.reject(new Error(`The encrypted database has stopped: ${message}`));
-    asked.clear();
-  };
+  let worker: Worker | undefined = start();
   const ask = <T>(call: Call): Promise<T> =>
     new Promise((resolve, reject) => {
       asked.set(++count, {resolve, reject});
+      worker ??= start();
       worker.postMessage({id: count, call});
     });
 
@@ -49,7 +57,8 @@ export function sqlite(): SqlEngine {
               await run('COMMIT');
               return result;
             } catch (error) {
-              await run('ROLLBACK');
+              // Fails where SQLite has rolled back by itself; the crew's log needs the first error.
+              await run('ROLLBACK').catch(() => {});
               throw error;
             }
           }),

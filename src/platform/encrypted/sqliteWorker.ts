@@ -9,10 +9,18 @@ export type Call =
 
 type Sqlite = Awaited<ReturnType<typeof init>>;
 
+const {removeEntry} = FileSystemDirectoryHandle.prototype;
+/** Where the pool can't open one of its files it would clear its folder, and with it every report. */
+FileSystemDirectoryHandle.prototype.removeEntry = function (name, options) {
+  return options?.recursive ? Promise.reject(new Error('Reports are never cleared')) : removeEntry.call(this, name, options);
+};
+
 const started = (async () => {
   const sqlite = await init();
   return {sqlite, pool: await sqlite.installOpfsSAHPoolVfs({})};
 })();
+// The page then tries again with a new worker: this one may hold some of the files.
+started.catch(reportError);
 const databases = new Map<string, InstanceType<Sqlite['oo1']['DB']>>();
 const fileOf = (name: string) => `/${encodeURIComponent(name)}`;
 
@@ -20,7 +28,12 @@ async function answer(call: Call): Promise<unknown> {
   const {sqlite, pool} = await started;
   const {name} = call;
   if (call.do === 'exists') return pool.getFileNames().includes(fileOf(name));
-  if (call.do === 'run') return databases.get(name)?.exec({sql: call.sql, bind: call.values, rowMode: 'object', returnValue: 'resultRows'});
+  if (call.do === 'run') {
+    const database = databases.get(name);
+    // Else a write into it would pass for done.
+    if (!database) throw new Error(`The database ${name} is not open`);
+    return database.exec({sql: call.sql, bind: call.values, rowMode: 'object', returnValue: 'resultRows'});
+  }
   databases.get(name)?.close();
   databases.delete(name);
   // Each database has a journal beside it.
