@@ -19,7 +19,7 @@ import type {App} from '../platform/store';
 import {Toast} from '../platform/Toast';
 import {useApp, useValue} from '../platform/useApp';
 import {text} from '../resources/text';
-import {home} from './home';
+import {home, UNREADABLE} from './home';
 import {createChart, FILTERS, openChart} from './pcrDocument';
 
 /** From here on a report stands in one line, as the stylesheet has it. */
@@ -93,6 +93,7 @@ const PORTION = 30;
 
 function ReportList() {
   const reports = useValue(state => state.home.filteredPCRDocs);
+  const failed = useValue(state => state.home.listFailed);
   const [drawn, setDrawn] = useState(PORTION);
   const showSeconds = useValue(state => Boolean(state.configurations.serviceConfig.DISPLAY_SECONDS));
   const wide = useWide();
@@ -115,7 +116,7 @@ function ReportList() {
         ))}
         {reports.length > drawn && <ListEnd key={drawn} onSeen={() => setDrawn(drawn + PORTION)} />}
       </ul>
-      {reports.length === 0 && <p className="empty">{text('common.NoRecordsFound')}</p>}
+      {reports.length === 0 && <p className="empty">{failed ? UNREADABLE : text('common.NoRecordsFound')}</p>}
     </>
   );
 }

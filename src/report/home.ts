@@ -11,11 +11,15 @@ export type UpgradeStatus = 'IN_PROGRESS' | 'COMPLETE' | 'FAILED';
 /** A report that is about to be created: it has no id yet. */
 export type PcrSeed = Omit<PcrDocument, 'pcrId' | 'createdBy' | 'createDateTime'>;
 
+export const UNREADABLE = "The charts on this device can't be opened now.";
+
 const noFilter = {showClearFiltersButton: false, incompleteFilterOn: false, completeFilterOn: false, needsReviewFilterOn: false};
 type Home = typeof initial;
 const initial = {
   pcrDocs: [] as readonly PcrDocument[],
   filteredPCRDocs: [] as readonly PcrDocument[],
+  /** The reports on this device can't be read now: an empty list doesn't say that there are none. */
+  listFailed: false,
   /** The open report. */
   pcrId: '' as string | null,
   pcr: null as PcrDocument | PcrSeed | null,
@@ -41,9 +45,14 @@ const filtered =
 const opened = (home: Home, {pcr}: {readonly pcr: PcrDocument | PcrSeed}): Home => ({...home, pcr, pcrId: (pcr.pcrId as string) ?? ''});
 
 export const home = slice('home', initial, e => ({
-  SET_PCR_LIST: e.run((home, {docs}: {readonly docs: readonly PcrDocument[]}) => ({...home, pcrDocs: docs, filteredPCRDocs: docs})),
+  SET_PCR_LIST: e.run((home, {docs}: {readonly docs: readonly PcrDocument[]}) => ({
+    ...home,
+    pcrDocs: docs,
+    filteredPCRDocs: docs,
+    listFailed: false,
+  })),
   // The reports of the user or service before must not stay in sight should the new list fail to load.
-  'user/SET_SERVICE': e.run(home => ({...home, pcrDocs: [], filteredPCRDocs: []})),
+  'user/SET_SERVICE': e.run(home => ({...home, pcrDocs: [], filteredPCRDocs: [], listFailed: false})),
   SET_FILTERED_PCR_LIST: e.named('docs', 'filteredPCRDocs'),
   FILTER_INCOMPLETE: e.event(),
   FILTER_COMPLETE: e.event(),

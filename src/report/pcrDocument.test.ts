@@ -3,6 +3,7 @@ import {charting, SERVICE, saved, signedIn, stored} from '../../test/crew';
 import {rules} from '../fieldrules/rules';
 import {patientDemographics} from '../patient/patientDemographics';
 import {ServiceDatabase} from '../platform/database';
+import {alert} from '../platform/failures';
 import {localItem} from '../platform/localItem';
 import {type PcrDocument, PcrStore} from '../platform/pcrStore';
 import type {App} from '../platform/store';
@@ -106,6 +107,36 @@ test('a chart that cannot be created asks for a fresh sign-in and stores nothing
   const {getState} = await charting();
   expect(getState().apiErrorHandler.error?.callback).toBe('logout');
   expect(await new PcrStore(SERVICE).getPCRDocsPerUser('1001')).toEqual([]);
+});
+
+test('reports that cannot be opened are no empty list: the crew is told once, and the next sign-in finds them', async () => {
+  const open = vi.spyOn(indexedDB, 'open').mockImplementation(() => {
+    throw new Error('wrong key');
+  });
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const store = signedIn();
+  const {dispatch, getState} = store;
+  const told = () => {
+    const {showAlert, message} = getState().alert;
+    dispatch(alert.do.RESET_SHOW_ALERT());
+    return showAlert && message;
+  };
+  await saved();
+  expect(told()).toContain("can't be opened now. They are kept");
+  expect(log.mock.lastCall?.[0]).toContain('wrong key');
+  closeChart(appOf(store));
+  await saved();
+  expect(told()).toBe(false);
+  createChart(appOf(store));
+  await saved();
+  expect(told()).toContain('no new chart can be stored');
+  expect(getState()).toMatchObject({home: {pcr: null, listFailed: true}, apiErrorHandler: {showAlert: false}});
+  open.mockRestore();
+  log.mockRestore();
+  await storeReport('10000001', {});
+  const next = signedIn();
+  await saved();
+  expect(next.getState().home).toMatchObject({listFailed: false, pcrDocs: [{pcrId: '10000001'}]});
 });
 
 test('one unreadable report is skipped, never deleted', async () => {

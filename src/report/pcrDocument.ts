@@ -7,9 +7,9 @@ import {type Action, batch} from '../platform/slice';
 import {type App, type Job, type Watcher, watcher} from '../platform/store';
 import {user} from '../platform/user';
 import {getClientVersion} from '../platform/version';
-import {closeReport, home, type PcrSeed, type PcrStatus} from './home';
+import {closeReport, home, type PcrSeed, type PcrStatus, UNREADABLE} from './home';
 import {newReportSections, newReportValues} from './newReport';
-import {changeReport, forgetFailedSaves, retryFailedSaves, withFailedSaves} from './saves';
+import {changeReport, forgetFailedSaves, giveUpSaves, retryFailedSaves, withFailedSaves} from './saves';
 import {sections} from './sections';
 import {upgradePcrVersion} from './upgrade';
 
@@ -81,6 +81,7 @@ async function createPCR(job: Job) {
     if (isWanted(job)) put(batch([home.do.SET_NEW_PCR({pcr: report}), home.do.SET_UPGRADE_STATUS('COMPLETE')]));
   } catch (error) {
     Logger.errorObj('Error in createPCR Saga', error);
+    giveUpSaves(at.pcr.pcrId);
     put(home.do.SET_UPGRADE_STATUS('FAILED'));
     put(pcr.do.CRUD_PCR_EXCEPTION(`createPCR() error: ${error}`));
   }
@@ -111,21 +112,44 @@ async function upgradePCR(job: Job<Action & {readonly pcr: PcrDocument}>) {
   }
 }
 
-/** A report that can't be created needs a fresh sign-in. */
-function handleCrudPcrExceptionSaga({state, put}: Job) {
-  const {home, user, pcr} = state();
-  Logger.error(
-    `Error performing CRUD for PCR -> pcrId: ${home.pcrId} serviceId: ${user.serviceId} userId: ${user.userId} with error: ${pcr.exception}`,
+const tellUnreadable = (put: Job['put']) =>
+  put(
+    showAlert({
+      header: 'No access to the charts',
+      subHeader: '',
+      message: `${UNREADABLE} They are kept, but no new chart can be stored. Sign in again to try once more.`,
+      buttons: [{text: 'Ok'}],
+    }),
   );
-  put(handleApiError(signInAgain));
+
+/** A report that can't be created needs a fresh sign-in; where none can be read either, the crew learns that instead. */
+function handleCrudPcrExceptionSaga({state, put}: Job) {
+  const {home: open, user, pcr} = state();
+  Logger.error(
+    `Error performing CRUD for PCR -> pcrId: ${open.pcrId} serviceId: ${user.serviceId} userId: ${user.userId} with error: ${pcr.exception}`,
+  );
+  if (!open.listFailed) return put(handleApiError(signInAgain));
+  put(home.do.SET_UPGRADE_STATUS('IN_PROGRESS'));
+  put(home.do.RESET_PCR());
+  tellUnreadable(put);
 }
 
 async function listReports({at, state, put}: Pick<Job, 'at' | 'state' | 'put'>) {
   const {serviceId, userId} = at.user;
   if (!serviceId || !userId) return;
-  const docs = await new PcrStore(serviceId).getPCRDocsPerUser(userId);
   // Another user or service may have been chosen while the list was read.
-  if (state().user.serviceId !== serviceId || state().user.userId !== userId) return;
+  const isCurrent = () => state().user.serviceId === serviceId && state().user.userId === userId;
+  let docs: readonly PcrDocument[];
+  try {
+    docs = await new PcrStore(serviceId).getPCRDocsPerUser(userId);
+  } catch (error) {
+    Logger.error(`Error getting pcr documents for user: ${userId} - Reason: ${error}`);
+    if (!isCurrent()) return;
+    if (!state().home.listFailed) tellUnreadable(put);
+    put(home.do.SET_LIST_FAILED(true));
+    return;
+  }
+  if (!isCurrent()) return;
   put(home.do.SET_PCR_LIST({docs: docs.map(({_fileAttachments, ...report}) => report as PcrDocument)}));
   put(home.do.APPLY_FILTERS());
 }
@@ -202,8 +226,7 @@ export const pcrDocumentWatchers: readonly Watcher[] = [
     name: 'loadPcrDocsSaga',
     on: [user.do.SET_SERVICE, home.do.GET_ALL_PCR_DOCS],
     lock: true,
-    run: job =>
-      listReports(job).catch(error => Logger.error(`Error getting pcr documents for user: ${job.at.user.userId} - Reason: ${error}`)),
+    run: listReports,
   }),
   watcher({
     name: 'deletePCR',

@@ -15,6 +15,10 @@ const failed = new Map<
   {readonly pcrId: string; readonly write: Write; readonly at: State; readonly retry: () => Promise<unknown>}
 >();
 
+/** Reports that could not be created: what was typed for one has nowhere to go, and the crew has been told. */
+const uncreated = new Set<string>();
+export const giveUpSaves = (pcrId: string) => void uncreated.add(pcrId);
+
 /**
  * Writes a change into the report that was open when the action was heard and gives the report as written.
  * A failure is told once, not at every key press; what was typed stays on the screen.
@@ -28,7 +32,7 @@ export async function changeReport(
   lost?: string,
 ): Promise<PcrDocument | undefined> {
   const pcrId = openReportId(at);
-  if (!pcrId) return undefined;
+  if (!pcrId || uncreated.has(pcrId)) return undefined;
   const key = `${pcrId} ${name} ${entry}`;
   const save = async () => {
     let written: PcrDocument | undefined;
