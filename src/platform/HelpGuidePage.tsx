@@ -1,4 +1,5 @@
 import ChevronLeft from 'lucide-react/icons/chevron-left';
+import {useRef} from 'react';
 import {Toolbar, ToolbarButton} from '../controls/Toolbar';
 import {text} from '../resources/text';
 import {useGo, usePassed} from './navigation';
@@ -11,23 +12,29 @@ const OVERVIEW = `${settings.HELP_SITE_URL}/morvix-VYN/Content/Morvix%20VYN/Over
 /** The online help, in a frame. */
 export default function HelpGuidePage() {
   const go = useGo();
-  const {from = AppRoutes.HOME_ROUTE} = usePassed<{readonly from: string}>();
+  const {from} = usePassed<{readonly from: string}>();
+  const pagesSeen = useRef(0);
+  const back = () => {
+    // Pages followed in the guide stand in the history too.
+    if (from && pagesSeen.current < 2) history.back();
+    else go(from ?? AppRoutes.HOME_ROUTE);
+  };
   return (
     <div className="page">
       <header>
         <Toolbar
           title={text('common.HelpGuide')}
-          start={
-            <ToolbarButton
-              icon={<ChevronLeft className="icon" />}
-              label={text('common.buttons.Back')}
-              testId="Back"
-              onClick={() => go(from)}
-            />
-          }
+          start={<ToolbarButton icon={<ChevronLeft className="icon" />} label={text('common.buttons.Back')} testId="Back" onClick={back} />}
         />
       </header>
-      <iframe className="outlet" title={text('common.HelpGuide')} src={`${OVERVIEW}?type=mobile&version=${getClientVersion()}`} />
+      <iframe
+        className="outlet"
+        title={text('common.HelpGuide')}
+        src={`${OVERVIEW}?type=mobile&version=${getClientVersion()}`}
+        onLoad={() => {
+          pagesSeen.current++;
+        }}
+      />
     </div>
   );
 }

@@ -1,6 +1,7 @@
 import {useEffect, useEffectEvent, useRef, useSyncExternalStore} from 'react';
 import {navigate, useHistoryState, usePathname} from 'wouter/use-browser-location';
 import {device} from './device';
+import {AppRoutes} from './routes';
 
 /** The address of the page shown. */
 export const usePath = () => usePathname();
@@ -11,7 +12,7 @@ export const usePassed = <T extends object>(): Partial<T> => useHistoryState<Par
 
 export const useOnline = () => useSyncExternalStore(device.onConnection, device.online);
 
-/** Runs once the page is left, whichever way. */
+/** Runs once the page is left, whichever way. Who looks into the help guide comes back to the page as it was. */
 export function useLeave(run: () => void) {
   const shown = useRef(false);
   const leave = useEffectEvent(run);
@@ -21,7 +22,7 @@ export function useLeave(run: () => void) {
       shown.current = false;
       // While developing, React takes every page away once and puts it back at once.
       queueMicrotask(() => {
-        if (!shown.current) leave();
+        if (!shown.current && location.pathname !== AppRoutes.HELP_ROUTE) leave();
       });
     };
   }, []);

@@ -2,7 +2,7 @@ import type {Page} from 'playwright-core';
 import {expect} from 'vitest';
 import {checkAccessible} from './accessible';
 import {pathOf, picture, see, signIn, sizes, test} from './browser';
-import {press} from './typing';
+import {press, type} from './typing';
 
 const menu = (page: Page) => page.getByRole('dialog', {name: 'Morvix Vyn'});
 const offered = async (page: Page) => {
@@ -48,6 +48,27 @@ test.for(sizes)('the menu offers what can be done now on a %s', async (size, {op
   await press(page, 'Logout');
   await see(page.getByRole('button', {name: 'LOGIN'}));
   expect(pathOf(page)).toBe('/');
+});
+
+test('after a look into the help guide an entry goes on where it was', async ({open}) => {
+  const {page} = await open('phone');
+  await signIn(page);
+  await see(page.getByText('Demoson, Alex'));
+  await press(page, 'Next');
+  await press(page, 'Create Chart');
+  await page.getByText('Timeline').tap();
+  await page.getByTestId('AddAction').tap();
+  await page.getByText('Cardiac').tap();
+  await page.getByLabel('Comments').fill('Shock advised');
+  await press(page, 'Menu');
+  await press(page, 'Help Guide');
+  await see(page.frameLocator('iframe').getByText('Set up the shift'));
+  await page.getByTestId('Back').tap();
+  expect(await page.getByLabel('Comments').inputValue()).toBe('Shock advised');
+  await type(page, 'Date & Time time', '1410');
+  await type(page, 'Date & Time date', '061426');
+  await page.getByTestId('Back').tap();
+  expect(pathOf(page)).toBe('/tabs/actionSearch');
 });
 
 test('a finger pulls the menu in from the edge, once signed in', async ({open}) => {
