@@ -33,7 +33,10 @@ export interface Visit {
 
 let connection: Promise<Browser> | undefined;
 
-async function visit(size: Size, errors: string[], path: string, site: string): Promise<Visit & {readonly end: () => Promise<void>}> {
+/** Fetching the whole site for use without a connection takes longer than most tests. */
+type ServiceWorkers = 'allow' | 'block';
+
+async function visit(size: Size, errors: string[], path: string, site: string, serviceWorkers: ServiceWorkers) {
   const service = new DemoService();
   const start = (port: number) =>
     preview({
@@ -46,7 +49,7 @@ async function visit(size: Size, errors: string[], path: string, site: string): 
   let server = await start(0);
   const address = server.resolvedUrls?.local[0] ?? '';
   connection ??= chromium.connect(inject('browser'));
-  const context = await (await connection).newContext({viewport: SIZES[size], hasTouch: true, baseURL: address});
+  const context = await (await connection).newContext({viewport: SIZES[size], hasTouch: true, baseURL: address, serviceWorkers});
   // Shorter than a test may take, so that the message names what was missing.
   context.setDefaultTimeout(20_000);
   const page = await context.newPage();
@@ -71,13 +74,15 @@ async function visit(size: Size, errors: string[], path: string, site: string): 
   };
 }
 
-export const test = plainTest.extend<{open: (size: Size, path?: string, site?: string) => Promise<Visit>}>({
+export const test = plainTest.extend<{
+  open: (size: Size, path?: string, site?: string, serviceWorkers?: ServiceWorkers) => Promise<Visit>;
+}>({
   // biome-ignore lint/correctness/noEmptyPattern: Vitest reads from the pattern which fixtures this one needs
   open: async ({}, use) => {
     const errors: string[] = [];
     const ends: (() => Promise<void>)[] = [];
-    await use(async (size, path = '/', site = inject('site')) => {
-      const {end, ...opened} = await visit(size, errors, path, site);
+    await use(async (size, path = '/', site = inject('site'), serviceWorkers = 'block') => {
+      const {end, ...opened} = await visit(size, errors, path, site, serviceWorkers);
       ends.push(end);
       return opened;
     });

@@ -1,5 +1,5 @@
 import type {Page} from 'playwright-core';
-import {expect} from 'vitest';
+import {expect, inject} from 'vitest';
 import {pathOf, picture, see, signIn, sizes, test} from './browser';
 
 const ME = 'Demoson, Alex';
@@ -61,7 +61,7 @@ test('a medic without a service is told so', async ({open}) => {
 });
 
 test.for(sizes)('after a first sign-in the whole way works without a connection on a %s', async (size, {open}) => {
-  const {page, stopServer, startServer} = await open(size);
+  const {page, stopServer, startServer} = await open(size, '/', inject('site'), 'allow');
   await signIn(page);
   await toCharts(page);
   await page.evaluate(() => navigator.serviceWorker.ready);

@@ -8,6 +8,6 @@ export default defineConfig({
     globalSetup: 'test/browser/globalSetup.ts',
     testTimeout: 60_000,
     isolate: false,
-    maxWorkers: 4,
+    maxWorkers: '75%',
   },
 });
