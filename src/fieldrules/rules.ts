@@ -58,7 +58,8 @@ export const rules = slice(
     RUN_RULE: e.event(),
     RUN_IMMEDIATE_RULES: e.event(),
     RUN_ALL_RULES: e.run(state => ({...state, checkFailed: false})),
-    SAVE_RULE_ERRORS: e.event(),
+    /** Closes the report; `left` runs once it is closed. */
+    SAVE_RULE_ERRORS: e.event<{readonly left?: (() => void) | undefined}>(),
     /** Starts the rules of the older document; a section leaves out those about others. */
     DO_RUN_RULES: e.event<{readonly section: string}>(),
   }),

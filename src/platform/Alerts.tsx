@@ -1,9 +1,7 @@
 import CircleExclamationPoint from 'lucide-react/icons/circle-exclamation-point';
 import {AlertDialog} from './AlertDialog';
 import {alert, apiErrorHandler} from './failures';
-import {useGo} from './navigation';
 import {cancelPendingNotifications} from './notifications';
-import {AppRoutes} from './routes';
 import {signOut} from './signIn';
 import {Toast} from './Toast';
 import {useApp, useValue} from './useApp';
@@ -18,7 +16,6 @@ export function GlobalAlert() {
 /** Tells of a failed call of the server, as an alert, a toast or both. */
 export function ApiErrorAlert() {
   const app = useApp();
-  const go = useGo();
   const {showAlert, showToast, errorMessage, callback} = useValue(state => state.apiErrorHandler);
   const close = () => app.put(apiErrorHandler.do.RESET_API_ERROR_HANDLER());
   const toast = showToast && (
@@ -26,13 +23,13 @@ export function ApiErrorAlert() {
   );
   if (!showAlert) return toast;
 
-  const signOutToLogin = async () => {
+  // The pages send who is signed out to the login page.
+  const signOutHere = () => {
     void cancelPendingNotifications();
-    await signOut(app);
-    go(AppRoutes.INDEX_ROUTE);
+    void signOut(app);
   };
   const signsOut = callback === 'handleBadJwt' || callback === 'logout';
-  const ok = {text: 'Ok', handler: signsOut ? () => void signOutToLogin() : undefined};
+  const ok = {text: 'Ok', handler: signsOut ? signOutHere : undefined};
   return (
     <AlertDialog header="Error" message={errorMessage} buttons={[ok]} onClose={close} testId="ErrorAlert">
       {toast}

@@ -5,7 +5,9 @@ import Paperclip from 'lucide-react/icons/paperclip';
 import Zap from 'lucide-react/icons/zap';
 import {useLayoutEffect, useRef} from 'react';
 import {Link, Redirect} from 'wouter';
+import {Spinner} from '../controls/Spinner';
 import {pageAt, pages} from '../pages';
+import {text} from '../resources/text';
 import {usePath} from './navigation';
 import {AppRoutes, TabRoutes} from './routes';
 import {useValue} from './useApp';
@@ -27,6 +29,7 @@ export default function ChartTabsPage() {
   const chosen = useValue(({home}) => home.pcr !== null || home.upgradeStatus === 'FAILED');
   const uploaded = useValue(state => state.submitChart.success);
   const closed = useValue(state => state.home.upgradeStatus !== 'COMPLETE') || uploaded;
+  const closing = useValue(state => state.home.isLoading);
   const outlet = useRef<HTMLDivElement>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new address starts at its top, also within the same page
   useLayoutEffect(() => void outlet.current?.querySelector('.content')?.scrollTo(0, 0), [path]);
@@ -61,6 +64,7 @@ export default function ChartTabsPage() {
           );
         })}
       </nav>
+      {closing && <Spinner label={text('home.closingChart')} />}
     </div>
   );
 }

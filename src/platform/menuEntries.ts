@@ -32,10 +32,7 @@ export const menuEntries: readonly MenuEntry[] = [
     label: 'shift.ShiftStartup',
     Icon: Users,
     disabled: hasUnsavedSignature,
-    choose: (app, go) => {
-      closeChart(app);
-      go(AppRoutes.CREW_ROUTE);
-    },
+    choose: (app, go) => closeChart(app, () => go(AppRoutes.CREW_ROUTE)),
   },
   {
     label: 'common.ChartSummary',

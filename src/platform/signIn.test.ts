@@ -183,6 +183,18 @@ describe('with a chart open', () => {
     expect([getState().home.pcr, getState().user.serviceId === SERVICE]).toEqual([null, false]);
   });
 
+  test('Logout goes on when the crew leaves without what cannot be stored', async () => {
+    const {dispatch, getState} = await charting();
+    const full = vi.spyOn(ServiceDatabase.prototype, 'change').mockRejectedValue(new Error('QuotaExceededError'));
+    dispatch(crew.do.SET_CREW_LIST([member]));
+    await signOut({put: dispatch, state: getState});
+    expect(getState().user.userId).toBe('1001');
+    getState().alert.buttons[1]?.handler?.();
+    await saved();
+    full.mockRestore();
+    expect(getState()).toMatchObject({user: {userId: ''}, home: {pcr: null}});
+  });
+
   test('Logout waits for the crew when a change cannot be stored', async () => {
     const {dispatch, getState, pcrId} = await charting();
     const app = {put: dispatch, state: getState};

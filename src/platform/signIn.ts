@@ -172,9 +172,15 @@ function doLogout({put}: App, userName: string) {
 }
 /** Waits for the saves before it. With changes that can't be stored the user stays signed in and decides about them first. */
 export async function signOut(app: App): Promise<void> {
-  closeReport(app);
+  // Once: a save that ends late signs nobody out who has come back meanwhile.
+  let signedIn = true;
+  const leave = () => {
+    if (signedIn) doLogout(app, app.state().user.userName);
+    signedIn = false;
+  };
+  closeReport(app, leave);
   await turnsEnded(SAVES_LIMIT);
-  if (!staysOpen(app.state())) doLogout(app, app.state().user.userName);
+  if (!staysOpen(app.state())) leave();
 }
 
 /** Keeps the list for later starts without a connection; a single service needs no choice. */

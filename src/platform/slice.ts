@@ -17,7 +17,11 @@ export interface Effect<Args extends readonly unknown[], Payload extends object>
   readonly reduce?: Reduce;
 }
 type Fields<S> = keyof S & string;
-type Carried<Payload extends object> = Record<never, never> extends Payload ? [] : [carried: Payload];
+type Carried<Payload extends object> = [keyof Payload] extends [never]
+  ? []
+  : Record<never, never> extends Payload
+    ? [carried?: Payload]
+    : [carried: Payload];
 
 /** What an action sets beside the values that it carries; a function gets the record that holds them. */
 type Also<S> = Partial<S> | ((state: S) => Partial<S>);

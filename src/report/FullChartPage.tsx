@@ -164,10 +164,7 @@ export default function FullChartPage() {
   const status = useValue(state => state.home.upgradeStatus);
   const uploaded = useValue(state => state.submitChart.success);
   const [toastOpen, setToastOpen] = useState(true);
-  const close = () => {
-    closeChart(app);
-    go(AppRoutes.HOME_ROUTE);
-  };
+  const close = () => closeChart(app, () => go(AppRoutes.HOME_ROUTE));
   return (
     <div className="page">
       <header>

@@ -1,6 +1,5 @@
 import {rules} from '../fieldrules/rules';
 import {Logger} from '../platform/logger';
-import {cancelPendingNotifications} from '../platform/notifications';
 import type {PcrDocument} from '../platform/pcrStore';
 import {slice} from '../platform/slice';
 import type {App} from '../platform/store';
@@ -80,15 +79,16 @@ export const home = slice('home', initial, e => ({
 /** The report that a change made in this state belongs to: the open one or the one being created. */
 export const openReportId = ({home, pcr}: State): string => (home.isLoading ? '' : home.pcrId || pcr.pcrId);
 
-/** Leaves the open report, if there is one; its saves and what the crew is asked come in their turn. */
-export function closeReport({put, state}: App): boolean {
+/**
+ * Leaves the open report, if there is one; its saves and what the crew is asked come in their turn.
+ * `left` runs once it is closed, and never when the crew stays with changes that can't be stored.
+ */
+export function closeReport({put, state}: App, left?: () => void): boolean {
   const {home: open, pcr, user} = state();
   if (!open.pcrId && !pcr.pcrId) return false;
   if (open.isLoading) return true;
   Logger.info(`PCR closed by user: ${user.userId} in service: ${user.serviceId}`);
   put(home.do.FINISH_ENTRIES());
-  put(rules.do.SAVE_RULE_ERRORS());
-  // The timers of the report's quick actions.
-  void cancelPendingNotifications();
+  put(rules.do.SAVE_RULE_ERRORS({left}));
   return true;
 }

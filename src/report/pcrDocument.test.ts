@@ -90,15 +90,34 @@ test('a failed save is told once, and Close asks before it leaves without it', a
   dispatch(crew.do.SET_CREW_LIST([member(1)]));
   await saved();
   expect(getState().alert).toMatchObject({showAlert: true, header: 'Not saved'});
-  dispatch(rules.do.SAVE_RULE_ERRORS());
+  const left = vi.fn();
+  closeChart({put: dispatch, state: getState}, left);
   await saved();
-  expect(getState().home.pcrId).toBe(pcrId);
+  expect(getState().home).toMatchObject({pcrId, isLoading: false});
   expect(getState().alert.buttons.map(({text}) => text)).toEqual(['Stay', 'Leave without them']);
+  expect(left).not.toHaveBeenCalled();
   full.mockRestore();
   dispatch(rules.do.SAVE_RULE_ERRORS());
   await saved();
   expect(await crewOf(pcrId)).toEqual([1]);
   expect(getState().home.pcrId).toBe('');
+});
+
+test('who leaves without what could not be stored goes where Close was to lead', async () => {
+  const {dispatch, getState} = await charting();
+  const app = {put: dispatch, state: getState};
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const full = vi.spyOn(ServiceDatabase.prototype, 'change').mockRejectedValue(new Error('QuotaExceededError'));
+  const left = vi.fn();
+  dispatch(onset('10:30:00'));
+  closeChart(app, left);
+  await saved();
+  getState().alert.buttons[1]?.handler?.();
+  await saved();
+  expect(getState().home).toMatchObject({pcrId: '', pcr: null, isLoading: false});
+  expect(left).toHaveBeenCalledOnce();
+  full.mockRestore();
+  log.mockRestore();
 });
 
 test('a chart that cannot be created asks for a fresh sign-in and stores nothing', async () => {

@@ -2,6 +2,7 @@ import {type RuleError, rules} from '../fieldrules/rules';
 import {handleApiError, pcr, showAlert, signInAgain} from '../platform/failures';
 import {localItem} from '../platform/localItem';
 import {Logger} from '../platform/logger';
+import {cancelPendingNotifications} from '../platform/notifications';
 import {type PcrDocument, PcrStore} from '../platform/pcrStore';
 import {type Action, batch} from '../platform/slice';
 import {type App, type Job, type Watcher, watcher} from '../platform/store';
@@ -21,6 +22,7 @@ const isWanted = ({at, state}: Pick<Job, 'at' | 'state'>) => state().home.pcr ==
 /** Leaves the open report for another. Its saves have their content already, so the sections are emptied at once. */
 function choose(app: App, choice: Action) {
   closeReport(app);
+  void cancelPendingNotifications();
   app.put(batch(closed(), true));
   app.put(choice);
 }
@@ -51,9 +53,12 @@ export function openChart(app: App, report: PcrDocument) {
   Logger.info(`PCR: ${report.pcrId} opened by user: ${userId} in service: ${serviceId}`);
 }
 
-/** Goes back to the list; also from a report that is still being opened or that can't be. */
-export function closeChart(app: App) {
-  if (!closeReport(app)) app.put(home.do.RESET_PCR());
+/** Closes the chart, also one that is still being opened or that can't be, and then goes where the crew wants to go. */
+export function closeChart(app: App, left?: () => void) {
+  if (!closeReport(app, left)) {
+    app.put(home.do.RESET_PCR());
+    left?.();
+  }
   app.put(home.do.GET_ALL_PCR_DOCS());
 }
 
@@ -189,14 +194,14 @@ function toggleStatusFilterSaga({action, state, put}: Job) {
 }
 
 /** Stores the rule errors with the report and leaves it, unless something typed can't be stored and the crew wants to stay. */
-async function saveRuleErrors({at, state, put}: Job) {
+async function saveRuleErrors({action: {left}, at, state, put}: Job<ReturnType<typeof rules.do.SAVE_RULE_ERRORS>>) {
   const pcrId = at.home.pcrId || at.pcr.pcrId;
   // Else another report was chosen meanwhile: the sections are its own now.
   const closing = () => state().home.isLoading;
   if (pcrId && !(await retryFailedSaves(pcrId))) {
     const leave = () => {
       forgetFailedSaves(pcrId);
-      put(rules.do.SAVE_RULE_ERRORS());
+      put(rules.do.SAVE_RULE_ERRORS({left}));
     };
     const header = 'Not saved';
     const message = 'Some changes could not be stored on this device.';
@@ -214,7 +219,12 @@ async function saveRuleErrors({at, state, put}: Job) {
       return {...report, rules: {...rules, xsdErrors: rules.xsdErrors.filter(stored)}};
     });
   } finally {
-    if (closing()) put(home.do.RESET_PCR());
+    if (closing()) {
+      // The timers of its quick actions.
+      void cancelPendingNotifications();
+      put(home.do.RESET_PCR());
+      left?.();
+    }
   }
 }
 

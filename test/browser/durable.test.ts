@@ -4,7 +4,7 @@ import {join} from 'node:path';
 import {chromium, type Page} from 'playwright-core';
 import {expect} from 'vitest';
 import {findChromium} from '../../scripts/setup.mjs';
-import {picture, see, signIn, test} from './browser';
+import {pathOf, picture, see, signIn, test} from './browser';
 import {press, shows, type} from './typing';
 
 async function toCharts(page: Page) {
@@ -136,8 +136,10 @@ test('with a full device the crew is told, and what was typed is stored as soon 
   await page.getByTestId('Chart').tap();
   await press(page, 'Close');
   await press(page, 'Stay');
+  expect(pathOf(page)).toBe('/tabs/chart');
 
   await page.evaluate(() => new Promise(done => Object.assign(indexedDB.deleteDatabase('photos'), {onsuccess: done})));
+  await press(page, 'Close');
   await openChart(page);
   await page.getByText('Timeline').tap();
   await see(page.getByText('72', {exact: true}));
