@@ -1,8 +1,7 @@
 import {type Creator, slice} from '../platform/slice';
 import {type Watcher, watcher} from '../platform/store';
 import type {Options, PicklistOption} from '../reference/picklistOption';
-import {withPatient} from '../report/patient';
-import {saving} from '../report/saves';
+import {savingSection} from '../report/saves';
 import type {CityValue} from './cityValue';
 import {gridReference} from './gridReference';
 
@@ -55,10 +54,12 @@ const HOSPITAL = 2;
 const {SET_TYPE_OPTIONS: _, SET_PICKUP_ADDRESS_STATE, RESET_PICKUP_ADDRESS_STATE, ...saved} = pickupAddress.do;
 
 export const pickupAddressWatchers: readonly Watcher[] = [
-  saving({
+  savingSection({
     name: 'savePickupAddress',
     on: Object.values(saved) as readonly Creator[],
-    write: (report, {pickupAddress}) => withPatient(report, {pickupAddress}),
+    place: 'patient.pickupAddress',
+    initial: pickupAddress.initial,
+    section: state => state.pickupAddress,
   }),
   // A hospital brings its position; that of the one before never stays.
   watcher({
