@@ -44,6 +44,24 @@ test.for(sizes)('errors lead to their fields, that of an entry to its own, on a 
   await press(page, 'Cancel');
 });
 
+test('a missing dose leads to its medication', async ({open}) => {
+  const {page} = await open('phone');
+  await createChart(page);
+  await page.getByTestId('Chart').tap();
+  await page.getByText('Timeline').tap();
+  await page.getByTestId('AddAction').tap();
+  await page.getByText('Medications', {exact: true}).tap();
+  await press(page, 'Date & Time: add current time');
+  await press(page, 'Add Medication');
+  await press(page, 'Lookup');
+  await page.getByTestId('SearchBar').fill('gluca');
+  await page.getByText('Glucagon', {exact: true}).tap();
+  await page.getByTestId('Share').tap();
+  await page.getByRole('link', {name: 'Dose'}).tap();
+  await shows(page, 'Medication', 'Glucagon');
+  await see(page.getByText('Dose or rate is required for Glucagon'));
+});
+
 test("the service's rules run to their end, whatever one of them does", async ({open}) => {
   const {page, service, errors} = await open('phone');
   const document = service.clientData.find(({id}) => id === 'validation_application') ?? expect.fail('no rules');
