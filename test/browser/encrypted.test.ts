@@ -43,10 +43,10 @@ const findStored = (page: Page, words: readonly string[]) =>
   }, words);
 
 test.for(['browser', 'phone'] as const)(
-  'what was typed is there after closing the chart and after a reload, in the form for a %s',
+  'what was typed is there after closing the chart and after a reload, and goes to the server, in the form for a %s',
   {timeout: 180_000},
   async (form, {open}) => {
-    const {page} = await open('phone', '/', form === 'phone' ? phone : inject('site'));
+    const {page, service} = await open('phone', '/', form === 'phone' ? phone : inject('site'));
     const lines: string[] = [];
     page.on('console', message => lines.push(message.text()));
     await toCharts(page);
@@ -72,10 +72,21 @@ test.for(['browser', 'phone'] as const)(
     await reopened();
 
     const readable = ['Zephyrine', 'Demo County EMS'];
-    if (form === 'browser') return expect(await findStored(page, readable)).toEqual(readable);
-    const [[, key]] = JSON.parse(await page.evaluate(() => localStorage.vaultForTests));
-    expect(await findStored(page, [...readable, 'SQLite format', key])).toEqual(['Demo County EMS']);
-    expect(lines.join('\n')).toContain('Successfully ran SQL: [INSERT INTO PCRDocs');
-    expect([readable[0], key].filter(secret => lines.join('\n').includes(secret))).toEqual([]);
+    if (form === 'browser') expect(await findStored(page, readable)).toEqual(readable);
+    else {
+      const [[, key]] = JSON.parse(await page.evaluate(() => localStorage.vaultForTests));
+      expect(await findStored(page, [...readable, 'SQLite format', key])).toEqual(['Demo County EMS']);
+      expect(lines.join('\n')).toContain('Successfully ran SQL: [INSERT INTO PCRDocs');
+      expect([readable[0], key].filter(secret => lines.join('\n').includes(secret))).toEqual([]);
+    }
+
+    await page.getByTestId('Times').tap();
+    for (const point of ['On Scene', 'At Patient']) await press(page, `${point}: add current time`);
+    await page.getByTestId('Share').tap();
+    await press(page, 'Upload Chart');
+    await see(page.getByText('This chart has been successfully uploaded.'));
+    expect(JSON.stringify(service.uploads)).toContain('Zephyrine');
+    await press(page, 'Back');
+    await see(page.getByText('No records found'));
   },
 );
