@@ -176,6 +176,8 @@ test('a part of the page built by itself shares the facade and adds the names th
     ['info', {badge: '*'}],
   ]);
   expect(first.data.sanitizers.anywhere?.sanitizeFuzzyMatch.filter(name => name === 'ssn')).toHaveLength(1);
+  globalThis.NELV = {RemoteLog: {} as typeof first};
+  expect(() => loadRemoteLog(client)).toThrow('instance has not been set');
 });
 
 describe('a worker', () => {

@@ -93,7 +93,9 @@ function mergeSanitizers(into: Partial<Sanitizers>, from: Partial<Sanitizers>) {
 /** The page's one facade; the first part of the page to ask for it decides about the client. */
 export function loadRemoteLog(ownClient: RemoteLogClient): NRemoteLog {
   const primary = globalThis.NELV?.RemoteLog;
-  const client = primary?.instance ?? ownClient;
+  const client = primary ? primary.instance : ownClient;
+  // Another part of the page may have been built with another version.
+  if (typeof client !== 'object') throw new Error('The Primary nRemoteLog instance has not been set!');
   const data: Data = {
     isInitialized: false,
     sessionURL: null,
