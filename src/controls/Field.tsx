@@ -56,9 +56,12 @@ interface FieldButtonProps extends Omit<FieldProps, 'filled' | 'children'>, Pick
   readonly phi?: boolean;
 }
 
+/** Half the width of a phone would break it. */
+const LONG_WORD = /[^\s/-]{11}/;
+
 /** A field whose box opens a list or a pad. */
-export const FieldButton = ({value, open, testId, id, icon, phi, onClick, ref, ...field}: FieldButtonProps) => (
-  <Field {...field} filled={value !== ''}>
+export const FieldButton = ({value, open, testId, id, icon, phi, onClick, ref, className = '', ...field}: FieldButtonProps) => (
+  <Field {...field} className={LONG_WORD.test(value) ? `${className} phone-wide` : className} filled={value !== ''}>
     <button
       type="button"
       className="field-box"

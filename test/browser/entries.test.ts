@@ -76,6 +76,25 @@ test.for(sizes)('a cardiac entry asks for what its action needs on a %s', async 
   expect(pathOf(page)).toBe('/tabs/timeline');
 });
 
+test('long names stand in whole words on a phone', async ({open}) => {
+  const page = await charting(open, 'phone');
+  await page.getByTestId('AddAction').tap();
+  await page.getByText('Intubation', {exact: true}).tap();
+  await see(page.getByText('Oral - Video Laryngoscope'));
+  const broken = await page.locator('.field-value').evaluateAll(values =>
+    values.flatMap(({firstChild: text}) =>
+      [...(text?.textContent ?? '').matchAll(/[^\s/-]+/g)].flatMap(({0: word, index}) => {
+        const range = document.createRange();
+        range.setStart(text as Node, index);
+        range.setEnd(text as Node, index + word.length);
+        return range.getClientRects().length > 1 ? [word] : [];
+      }),
+    ),
+  );
+  expect(broken).toEqual([]);
+  await picture(page, 'intubation-phone');
+});
+
 test('no kind of entry is left without its date and time', async ({open}) => {
   const page = await charting(open, 'phone');
   await page.getByTestId('AddAction').tap();
