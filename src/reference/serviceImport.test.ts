@@ -1,6 +1,7 @@
 import {afterEach, expect, test, vi} from 'vitest';
 import {type Answer, connect, disconnect, held, ONE, refusal, until} from '../../test/server';
 import {signIn} from '../platform/signIn';
+import {user} from '../platform/user';
 import {startStore} from '../startStore';
 import {ClientDataService} from './clientDataService';
 import {GlobalMetadataService, LocationsService} from './globalDatabase';
@@ -50,6 +51,25 @@ test.each<[string, Answer, string]>([
   const {state} = await enter({[CLIENT_DATA]: reply});
   expect(state().clientData.clientDataImportError).toContain(text);
   await until(state, ({configurations}) => !configurations.isServiceConfigLoading);
+});
+
+test('an unreadable document keeps none of the others from the crew, offline and at the next sign-in', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const table = (id: string, name: string) => document(id, JSON.stringify({entity: [{id: 1, name}]}));
+  await enter({[CLIENT_DATA]: answer([table('bases', 'North')])});
+  const {put, state} = await enter({[CLIENT_DATA]: answer([document('bases', '{"enti'), table('units', 'Medic 11')])});
+  expect(state().clientData.clientDataImportError).toContain('SyntaxError');
+
+  const served = async () => {
+    await until(state, ({crew}) => crew.vehicleOptions.length && crew.baseOptions.length);
+    const {clientData, crew} = state();
+    return [clientData.clientDataImportError, crew.baseOptions[0]?.name, crew.vehicleOptions[0]?.name];
+  };
+  disconnect();
+  put(user.do.SET_SERVICE({serviceId: '17', serviceName: 'Demo County EMS'}));
+  expect(await served()).toEqual(['', 'North', 'Medic 11']);
+  const mended = await enter({[CLIENT_DATA]: answer([table('bases', 'South')])});
+  await until(mended.state, ({crew}) => crew.baseOptions[0]?.name === 'South' && crew.vehicleOptions.length);
 });
 
 test('the next sign-in waits anew and shows no failure of the one before it', async () => {

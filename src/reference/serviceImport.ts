@@ -47,10 +47,21 @@ async function importClientDataSaga(run: Run) {
     const stored = await service.getAllDoc();
     if (!holds(run)) return;
     const reply = await api.getClientData(run, {clientData: stored.map(({id, createDateTime}) => ({id, createDateTime}))});
+    let unreadable: unknown;
     for (const entry of reply.data ?? []) {
       if (!holds(run)) return;
-      if (entry.docData) await service.createOrUpdateDocument(documentOf(entry));
+      if (!entry.docData) continue;
+      let document: ClientDataDocument;
+      try {
+        document = documentOf(entry);
+      } catch (error) {
+        // The others serve the crew until the service has mended it.
+        unreadable ??= error;
+        continue;
+      }
+      await service.createOrUpdateDocument(document);
     }
+    if (unreadable) throw unreadable;
     const empty = await service.isEmpty();
     if (!holds(run)) return;
     if (empty && !reply.data) put(importFailed(NOTHING_STORED));
