@@ -74,7 +74,15 @@ function Input(props: FieldProps) {
   const toggle = {id, testId, disabled, checked: Boolean(value), onChange: change};
   switch (control) {
     case 'number':
-      return <NumberPad {...common} value={text} extraKeys={row.keys} onChange={type} />;
+      return (
+        <NumberPad
+          {...common}
+          value={text}
+          extraKeys={row.keys}
+          isSuggested={() => form.holdsUsual?.(state(), field) ?? false}
+          onChange={type}
+        />
+      );
     case 'text':
       return <TextField {...common} value={text} maxLength={row.length} onChange={type} />;
     case 'area':

@@ -3,7 +3,7 @@ import {phiMark} from '../platform/PhiLabel';
 import {Field} from './Field';
 import {NegativeList, type TypedPnnv} from './NegativeList';
 import {Pad} from './Pad';
-import {type Mask, shownValue, typeKey} from './typing';
+import {BACKSPACE, type Mask, shownValue, typeKey} from './typing';
 import {useStable} from './useStable';
 
 export interface NumberPadProps {
@@ -15,6 +15,8 @@ export interface NumberPadProps {
   /** Characters beside the digits, such as ".-"; each has its key at the end of a row. */
   readonly extraKeys?: string;
   readonly mask?: Mask;
+  /** Asked when the pad opens: the first digit takes the place of a value that nobody has typed. */
+  readonly isSuggested?: () => boolean;
   /** Shown in the empty box in place of the label. */
   readonly placeholder?: string;
   readonly pnnv?: TypedPnnv;
@@ -32,9 +34,11 @@ export interface NumberPadProps {
 export function NumberPad(props: NumberPadProps) {
   const {label, value, onChange, extraKeys, mask, placeholder, pnnv, testId, id, disabled, className = '', onOpenChange} = props;
   const [open, setOpen] = useState<'keys' | 'negatives'>();
+  const [suggested, setSuggested] = useState(false);
   const box = useRef<HTMLButtonElement>(null);
   const show = (next: typeof open) => {
     setOpen(next);
+    setSuggested(next === 'keys' && props.isSuggested?.() === true);
     onOpenChange?.(next !== undefined);
   };
   const change = (next: string) => {
@@ -42,8 +46,10 @@ export function NumberPad(props: NumberPadProps) {
     if (pnnv?.value) pnnv.onChange(null);
   };
   const onKey = useStable((key: string) => {
-    const next = typeKey(value, key, extraKeys, mask);
-    if (next !== undefined) change(next);
+    const next = typeKey(suggested && key !== BACKSPACE ? '' : value, key, extraKeys, mask);
+    if (next === undefined) return;
+    setSuggested(false);
+    change(next);
   });
   const onClose = useStable(() => show(undefined));
   const onCannotComplete = useStable(() => show('negatives'));
@@ -78,7 +84,7 @@ export function NumberPad(props: NumberPadProps) {
         <span className={placeholder ? 'visually-hidden' : 'field-label'}>{label}</span>
         {placeholder && !shown && !open && <span className="field-label">{placeholder}</span>}
         {(shown || open) && (
-          <span className="field-value" {...phiMark(props.phi)}>
+          <span className="field-value" data-suggested={suggested || undefined} {...phiMark(props.phi)}>
             {shown}
           </span>
         )}

@@ -52,6 +52,8 @@ export interface FormField<R> extends Bound<R> {
 export interface Form<R> {
   readonly initial: R;
   readonly record: (state: State) => R;
+  /** Whether a field still holds what the service usually answers: who types on it means another value. */
+  readonly holdsUsual?: (state: State, field: string) => boolean;
   /** Dispatched with every change, where the setters alone start no save. */
   readonly save?: () => Action;
   /** The lines of messages carry the record's key in their ids. */

@@ -1,7 +1,7 @@
 import type {FormField} from '../controls/formField';
 import {randomKey} from '../platform/randomKey';
 import {type Action, batch, slice} from '../platform/slice';
-import type {App} from '../platform/store';
+import {type App, watcher} from '../platform/store';
 import type {Options, PicklistOption} from '../reference/picklistOption';
 import {infoOf, optionWith} from '../report/pressing';
 import {text} from '../resources/text';
@@ -10,6 +10,7 @@ import {defaultOption, defaultsFor} from './defaults';
 import {type EntryRows, filledRows, withRowValue} from './entryRows';
 import {momentFields} from './momentFields';
 import {describing, listOf, procedure} from './procedure';
+import {procedure as shared} from './procedureOptions';
 
 const option = null as PicklistOption | null;
 const typed = null as string | null;
@@ -219,6 +220,8 @@ export const medicationRows: EntryRows<MedicationAdministeredRow> = {
   blank: newMedicationRow(),
   rowAs: 'medicationAdministered',
   fields: medicationFields,
+  holdsUsual: (state, row, field) =>
+    state.procedure.isFirstVisit && (field === 'dose' || field === 'rate') && usualAnswers(state, row.medication)[field] === row[field],
   add: set.ADD_MEDICATION_ADMINISTERED,
   remove: medicationAdministered => set.DELETE_MEDICATION_ADMINISTERED({medicationAdministered}),
   save: set.SAVE_MEDICATION_ADMINISTERED,
@@ -292,6 +295,13 @@ export const medicationProcedure = procedure({
         change: (comments: string) => [set.SET_COMMENTS(comments), set.SAVE_MEDICATION_ADMINISTERED()],
       },
     ],
+  ],
+  watchers: [
+    watcher({
+      name: 'markMedicationFirstVisit',
+      on: [set.ON_SELECT_MEDICATION_ADMINISTERED],
+      run: ({put}) => put(shared.do.SET_IS_FIRST_VISIT(true)),
+    }),
   ],
   prefill: (button, {options}) => {
     const {medicationsOptions, doseUnitOptions, routeOptions} = options.addMedicationAdministeredOptions;

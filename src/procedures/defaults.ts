@@ -59,6 +59,20 @@ export interface UsesDefaults<F extends string = string> {
 /** Actions are written with and without blanks around their slashes. */
 const closedUp = (name: string | null) => name?.replaceAll(' / ', '/');
 
+/** What the defaults of a new entry say for its action, field by field. */
+function usualValues(uses: UsesDefaults, entry: Values) {
+  const own = entry[uses.field] as ProcedureAgeGroupDefaults | null;
+  const action = entry[uses.action] as PicklistOption | null;
+  if (!own || !action) return [];
+  return own.defaults.flatMap(({actionId, fieldName, defaultValue}) => {
+    const [field, by, when] = uses.fields[fieldName] ?? [];
+    if (!field || closedUp(actionId) !== closedUp(action.name) || when?.(actionId) === false) return [];
+    return {field, by, value: defaultValue};
+  });
+}
+export const holdsUsual = (uses: UsesDefaults, entry: object, field: string) =>
+  usualValues(uses, entry as Values).some(usual => usual.field === field && usual.value === (entry as Values)[field]);
+
 /** Gives a new entry its defaults when its kind is chosen, and those of each action that is chosen on its page. */
 export function defaultsWatchers(
   type: string,
@@ -83,11 +97,9 @@ export function defaultsWatchers(
       const first = begins && own.defaultAction && options(uses.action).find(({name}) => closedUp(name) === closedUp(own.defaultAction));
       return first ? setting(uses.action, first, entry) : [];
     }
-    return own.defaults.flatMap(({actionId, fieldName, defaultValue}) => {
-      const [field, by, when] = uses.fields[fieldName] ?? [];
-      if (!field || closedUp(actionId) !== closedUp(action.name) || when?.(actionId) === false) return [];
-      return setting(field, by ? defaultOption(options(field), defaultValue, by) : (defaultValue ?? ''), entry);
-    });
+    return usualValues(uses, entry).flatMap(({field, by, value}) =>
+      setting(field, by ? defaultOption(options(field), value, by) : (value ?? ''), entry),
+    );
   };
   const setAction = input(uses.action)?.set;
   return [

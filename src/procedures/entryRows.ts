@@ -15,6 +15,7 @@ export interface EntryRows<R extends Row> {
   readonly rowAs: string;
   /** The fields of the row at a place in the list. */
   readonly fields: (place: number) => readonly FormField<R>[];
+  readonly holdsUsual?: (state: State, row: R, field: string) => boolean;
   readonly add: Creator<[]>;
   readonly remove: (row: R) => Action;
   readonly save: Creator<[]>;
@@ -23,13 +24,17 @@ export interface EntryRows<R extends Row> {
   readonly cardId: (row: R) => string;
   readonly cardTestId?: string;
 }
-export const rowForm = <R extends Row>({list, blank, rowAs}: EntryRows<R>, key: string): Form<R> => ({
-  initial: blank,
+export function rowForm<R extends Row>({list, blank, rowAs, holdsUsual}: EntryRows<R>, key: string): Form<R> {
   // A row that was just removed is still drawn once.
-  record: state => list(state).find(row => row.key === key) ?? blank,
-  keyed: true,
-  rowAs,
-});
+  const record = (state: State) => list(state).find(row => row.key === key) ?? blank;
+  return {
+    initial: blank,
+    record,
+    holdsUsual: (state, field) => holdsUsual?.(state, record(state), field) ?? false,
+    keyed: true,
+    rowAs,
+  };
+}
 
 /** An entry with a value set in one of its rows. It keeps the value set last too; a row that is gone stays so. */
 export function withRowValue<E extends object, R extends Row>(

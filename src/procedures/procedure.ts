@@ -15,7 +15,7 @@ import {markingPta} from '../report/priorToArrival';
 import {saving} from '../report/saves';
 import {itemOf, timeline} from '../report/timeline';
 import type {State} from '../state';
-import {defaultsWatchers, type UsesDefaults} from './defaults';
+import {defaultsWatchers, holdsUsual, type UsesDefaults} from './defaults';
 import {type Done, lookupNemsisCode, type NemsisCodeOption} from './nemsisCode';
 import {procedure as shared} from './procedureOptions';
 
@@ -156,7 +156,11 @@ export function procedure<R extends Shared>(row: Row<R>): Procedure<R> {
   const self: Procedure<R> = {
     kind,
     title,
-    form: {initial: row.slice.initial, record},
+    form: {
+      initial: row.slice.initial,
+      record,
+      holdsUsual: (state, field) => row.defaults !== undefined && holdsUsual(row.defaults, record(state), field),
+    },
     setters,
     save,
     reset,

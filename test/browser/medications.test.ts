@@ -40,6 +40,26 @@ test.for(sizes)('a medication is looked up, given with its usual dose and opened
   expect(await page.getByLabel('Witness 1').inputValue()).toBe('K. Stone');
 });
 
+test.for([
+  ['Drain', 'Size', '16', '24'],
+  ['Medications', 'Dose', '324', '81'],
+] as const)('%s: digits take the place of a usual answer, and follow typed ones', async ([action, field, usual, typed], {open}) => {
+  const page = await documenting(open, 'phone', action);
+  if (action === 'Medications') {
+    await press(page, 'Add Medication');
+    await press(page, 'Lookup');
+    await page.getByText('Aspirin', {exact: true}).tap();
+  }
+  await shows(page, field, usual);
+  await press(page, `${field} ${usual}`);
+  await picture(page, `usual-${field}-phone`);
+  await page.getByTestId('doneButton').tap();
+  await type(page, `${field} ${usual}`, typed);
+  await shows(page, field, typed);
+  await type(page, `${field} ${typed}`, '5');
+  await shows(page, field, `${typed}5`);
+});
+
 test.for(sizes)('a withheld medication is refused without its name and reason on a %s', async (size, {open}) => {
   const page = await documenting(open, size, 'Pertinent Negative Medication');
   await press(page, 'Date & Time: add current time');
