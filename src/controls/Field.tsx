@@ -47,6 +47,23 @@ export const Field = ({label, filled, negative, disabled, error, invalid, classN
   </div>
 );
 
+interface FieldBoxProps extends ComponentProps<'button'> {
+  readonly open: boolean;
+  readonly testId?: string;
+}
+/** The box of a field that opens a list or a pad. */
+export const FieldBox = ({open, testId, ...button}: FieldBoxProps) => (
+  <button
+    type="button"
+    className="field-box"
+    data-testid={testId}
+    data-popup-open={open || undefined}
+    aria-haspopup="dialog"
+    aria-expanded={open}
+    {...button}
+  />
+);
+
 interface FieldButtonProps extends Omit<FieldProps, 'filled' | 'children'>, Pick<ComponentProps<'button'>, 'onClick' | 'id' | 'ref'> {
   /** Text of the value; an empty field shows its label alone. */
   readonly value: string;
@@ -59,21 +76,10 @@ interface FieldButtonProps extends Omit<FieldProps, 'filled' | 'children'>, Pick
 /** Half the width of a phone would break it. */
 const LONG_WORD = /[^\s/-]{11}/;
 
-/** A field whose box opens a list or a pad. */
+/** A field that shows its value as text in its box. */
 export const FieldButton = ({value, open, testId, id, icon, phi, onClick, ref, className = '', ...field}: FieldButtonProps) => (
   <Field {...field} className={LONG_WORD.test(value) ? `${className} phone-wide` : className} filled={value !== ''}>
-    <button
-      type="button"
-      className="field-box"
-      ref={ref}
-      id={id}
-      data-testid={testId}
-      data-popup-open={open || undefined}
-      aria-haspopup="dialog"
-      aria-expanded={open}
-      disabled={field.disabled}
-      onClick={onClick}
-    >
+    <FieldBox {...{ref, id, testId, open, onClick}} disabled={field.disabled}>
       <span className="field-label">{field.label}</span>
       {value && (
         <span className="field-value" {...phiMark(phi)}>
@@ -81,6 +87,6 @@ export const FieldButton = ({value, open, testId, id, icon, phi, onClick, ref, c
         </span>
       )}
       {icon ?? <ChevronDown className="icon" />}
-    </button>
+    </FieldBox>
   </Field>
 );

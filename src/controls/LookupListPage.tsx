@@ -1,10 +1,9 @@
-import ChevronLeft from 'lucide-react/icons/chevron-left';
 import type {Options, PicklistOption} from '../reference/picklistOption';
 import {text} from '../resources/text';
 import {OptionList} from './OptionList';
 import {PcrTitleHeader} from './PcrTitleHeader';
 import {Spinner} from './Spinner';
-import {Toolbar, ToolbarButton} from './Toolbar';
+import {BackButton, Toolbar} from './Toolbar';
 
 interface LookupListPageProps {
   readonly options: Options;
@@ -42,17 +41,7 @@ export function LookupListPage({
     <>
       <header>
         {showHeader && <PcrTitleHeader />}
-        <Toolbar
-          title={listHeader}
-          start={
-            <ToolbarButton
-              icon={<ChevronLeft className="icon" />}
-              label={text('common.buttons.Back')}
-              testId="BackSingleSelect"
-              onClick={backAction}
-            />
-          }
-        />
+        <Toolbar title={listHeader} start={<BackButton testId="BackSingleSelect" onClick={backAction} />} />
       </header>
       <Frame className="lookup">
         {loading ? (

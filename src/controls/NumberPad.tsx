@@ -1,6 +1,6 @@
 import {type ReactNode, useRef, useState} from 'react';
 import {phiMark} from '../platform/PhiLabel';
-import {Field} from './Field';
+import {Field, FieldBox} from './Field';
 import {NegativeList, type TypedPnnv} from './NegativeList';
 import {Pad} from './Pad';
 import {BACKSPACE, type Mask, shownValue, typeKey} from './typing';
@@ -69,18 +69,7 @@ export function NumberPad(props: NumberPadProps) {
       className={`number ${className}`}
       onClear={shown ? onClear : undefined}
     >
-      <button
-        type="button"
-        className="field-box"
-        ref={box}
-        id={id}
-        data-testid={testId}
-        data-popup-open={open}
-        aria-haspopup="dialog"
-        aria-expanded={open !== undefined}
-        disabled={disabled}
-        onClick={() => show(pnnv?.value ? 'negatives' : 'keys')}
-      >
+      <FieldBox {...{id, testId, disabled}} ref={box} open={open !== undefined} onClick={() => show(pnnv?.value ? 'negatives' : 'keys')}>
         <span className={placeholder ? 'visually-hidden' : 'field-label'}>{label}</span>
         {placeholder && !shown && !open && <span className="field-label">{placeholder}</span>}
         {(shown || open) && (
@@ -88,7 +77,7 @@ export function NumberPad(props: NumberPadProps) {
             {shown}
           </span>
         )}
-      </button>
+      </FieldBox>
       {open === 'keys' && !disabled && (
         <Pad label={label} field={box} extraKeys={extraKeys} onKey={onKey} onClose={onClose} onCannotComplete={pnnv && onCannotComplete} />
       )}

@@ -1,6 +1,6 @@
 import {type ReactNode, useRef, useState} from 'react';
 import {text} from '../resources/text';
-import {Field} from './Field';
+import {Field, FieldBox} from './Field';
 import {Pad} from './Pad';
 import {TwoLabelToggle} from './Switch';
 import {typeKey} from './typing';
@@ -36,16 +36,11 @@ export function NumberPadToggleBox(props: NumberPadToggleBoxProps) {
   const onClose = useStable(() => setOpen(false));
   return (
     <Field label={label} filled disabled={disabled} error={error} className={`number ${className}`}>
-      <button
-        type="button"
-        className="field-box"
+      <FieldBox
+        {...{id, testId, open, disabled}}
         ref={box}
-        id={id}
-        data-testid={testId}
-        data-popup-open={open || undefined}
         aria-haspopup={onChange && 'dialog'}
         aria-expanded={onChange && open}
-        disabled={disabled}
         onClick={() => {
           if (onChange) setOpen(true);
           onClick?.();
@@ -54,7 +49,7 @@ export function NumberPadToggleBox(props: NumberPadToggleBoxProps) {
         <span className="field-label">{label}</span>
         <span className="field-value">{value || (open ? '' : '- -')}</span>
         {value && unit && <small className="field-unit">{unit}</small>}
-      </button>
+      </FieldBox>
       {open && (
         <Pad
           label={label}

@@ -1,4 +1,6 @@
+import ChevronLeft from 'lucide-react/icons/chevron-left';
 import type {ReactNode} from 'react';
+import {text} from '../resources/text';
 
 interface ToolbarProps {
   readonly title: ReactNode;
@@ -28,4 +30,11 @@ export const ToolbarButton = ({icon, label, onClick, compact, disabled, testId}:
     {icon}
     <span className={compact ? 'roomy-only' : undefined}>{label}</span>
   </button>
+);
+
+interface BackButtonProps extends Omit<ToolbarButtonProps, 'icon' | 'label'> {
+  readonly label?: string;
+}
+export const BackButton = ({label = text('common.buttons.Back'), ...button}: BackButtonProps) => (
+  <ToolbarButton {...button} label={label} icon={<ChevronLeft className="icon" />} />
 );

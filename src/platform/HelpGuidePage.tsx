@@ -1,6 +1,5 @@
-import ChevronLeft from 'lucide-react/icons/chevron-left';
 import {useRef} from 'react';
-import {Toolbar, ToolbarButton} from '../controls/Toolbar';
+import {BackButton, Toolbar} from '../controls/Toolbar';
 import {text} from '../resources/text';
 import {useGo, usePassed} from './navigation';
 import {AppRoutes} from './routes';
@@ -22,10 +21,7 @@ export default function HelpGuidePage() {
   return (
     <div className="page">
       <header>
-        <Toolbar
-          title={text('common.HelpGuide')}
-          start={<ToolbarButton icon={<ChevronLeft className="icon" />} label={text('common.buttons.Back')} testId="Back" onClick={back} />}
-        />
+        <Toolbar title={text('common.HelpGuide')} start={<BackButton testId="Back" onClick={back} />} />
       </header>
       <iframe
         className="outlet"

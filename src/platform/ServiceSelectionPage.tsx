@@ -1,6 +1,5 @@
-import ChevronLeft from 'lucide-react/icons/chevron-left';
 import {Redirect} from 'wouter';
-import {Toolbar, ToolbarButton} from '../controls/Toolbar';
+import {BackButton, Toolbar, ToolbarButton} from '../controls/Toolbar';
 import {text} from '../resources/text';
 import {showAlert} from './failures';
 import {useGo, useLeave} from './navigation';
@@ -59,9 +58,7 @@ export default function ServiceSelectionPage() {
       <header>
         <Toolbar
           title="Services"
-          start={
-            <ToolbarButton icon={<ChevronLeft className="icon" />} label={text('common.buttons.Logout')} onClick={() => void logout()} />
-          }
+          start={<BackButton label={text('common.buttons.Logout')} onClick={() => void logout()} />}
           end={
             <>
               <OfflineIndicator />

@@ -1,9 +1,8 @@
-import ChevronLeft from 'lucide-react/icons/chevron-left';
 import {useState} from 'react';
 import {Redirect} from 'wouter';
 import {PcrTitleHeader} from '../controls/PcrTitleHeader';
 import {PnnvTextArea} from '../controls/PnnvTextArea';
-import {Toolbar, ToolbarButton} from '../controls/Toolbar';
+import {BackButton, Toolbar, ToolbarButton} from '../controls/Toolbar';
 import {useValidationMessage} from '../fieldrules/ValidationMessage';
 import {useGo} from '../platform/navigation';
 import {TabRoutes} from '../platform/routes';
@@ -39,7 +38,7 @@ export default function CommonCommentsPage() {
         <PcrTitleHeader />
         <Toolbar
           title={commentPageTitle}
-          start={<ToolbarButton icon={<ChevronLeft className="icon" />} label={text('common.buttons.Back')} testId="Back" onClick={back} />}
+          start={<BackButton testId="Back" onClick={back} />}
           end={<ToolbarButton label={text('common.buttons.Save')} testId="Save" onClick={save} />}
         />
       </header>

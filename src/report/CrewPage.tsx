@@ -1,4 +1,3 @@
-import ChevronLeft from 'lucide-react/icons/chevron-left';
 import Plus from 'lucide-react/icons/plus';
 import {memo, useEffect, useRef} from 'react';
 import {MultiSelect} from '../controls/MultiSelect';
@@ -6,7 +5,7 @@ import {RowCard} from '../controls/RowCard';
 import {ScrollToTopButton} from '../controls/ScrollToTopButton';
 import {SingleSelect} from '../controls/SingleSelect';
 import {Spinner} from '../controls/Spinner';
-import {Toolbar, ToolbarButton} from '../controls/Toolbar';
+import {BackButton, Toolbar, ToolbarButton} from '../controls/Toolbar';
 import {useGo} from '../platform/navigation';
 import {AppRoutes} from '../platform/routes';
 import {ScreenTitleHeader} from '../platform/ScreenTitleHeader';
@@ -150,9 +149,7 @@ export default function CrewPage() {
         <ScreenTitleHeader title={serviceName} />
         <Toolbar
           title={text('shift.ShiftStartup')}
-          start={
-            <ToolbarButton icon={<ChevronLeft className="icon" />} label={text('common.buttons.Logout')} onClick={() => void logout()} />
-          }
+          start={<BackButton label={text('common.buttons.Logout')} onClick={() => void logout()} />}
           end={!importError && <ToolbarButton label={text('common.buttons.Next')} onClick={next} />}
         />
       </header>

@@ -1,8 +1,7 @@
-import ChevronLeft from 'lucide-react/icons/chevron-left';
 import type {ReactNode} from 'react';
 import {PcrTitleHeader} from '../controls/PcrTitleHeader';
 import {Spinner} from '../controls/Spinner';
-import {Toolbar, ToolbarButton} from '../controls/Toolbar';
+import {BackButton, Toolbar, ToolbarButton} from '../controls/Toolbar';
 import {showAlert} from '../platform/failures';
 import {useGo, useLeave} from '../platform/navigation';
 import {TabRoutes} from '../platform/routes';
@@ -51,14 +50,7 @@ export function EntryPage({id, contentId, title, mayLeave, missing, back, onLeav
         <PcrTitleHeader />
         <Toolbar
           title={title}
-          start={
-            <ToolbarButton
-              icon={<ChevronLeft className="icon" />}
-              label={text('common.buttons.Back')}
-              testId="Back"
-              onClick={() => leave(back ?? toTimeline)}
-            />
-          }
+          start={<BackButton testId="Back" onClick={() => leave(back ?? toTimeline)} />}
           end={<ToolbarButton label={text('common.buttons.Save')} testId="Save" onClick={() => leave(toTimeline)} />}
         />
       </header>

@@ -1,4 +1,3 @@
-import ChevronLeft from 'lucide-react/icons/chevron-left';
 import ChevronRight from 'lucide-react/icons/chevron-right';
 import TriangleAlert from 'lucide-react/icons/triangle-alert';
 import {useState} from 'react';
@@ -6,7 +5,7 @@ import {Link} from 'wouter';
 import {PcrTitleHeader} from '../controls/PcrTitleHeader';
 import {ScrollToTopButton} from '../controls/ScrollToTopButton';
 import {Spinner} from '../controls/Spinner';
-import {Toolbar, ToolbarButton} from '../controls/Toolbar';
+import {BackButton, Toolbar} from '../controls/Toolbar';
 import {pages} from '../pages';
 import {useGo, useOnline} from '../platform/navigation';
 import {getByPath} from '../platform/paths';
@@ -169,10 +168,7 @@ export default function FullChartPage() {
     <div className="page">
       <header>
         <PcrTitleHeader />
-        <Toolbar
-          title={text('fullChart.PatientCareReport')}
-          start={<ToolbarButton icon={<ChevronLeft className="icon" />} label={text('common.buttons.Close')} onClick={close} />}
-        />
+        <Toolbar title={text('fullChart.PatientCareReport')} start={<BackButton label={text('common.buttons.Close')} onClick={close} />} />
       </header>
       {uploaded && toastOpen && (
         <Toast

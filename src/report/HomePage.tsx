@@ -1,4 +1,3 @@
-import ChevronLeft from 'lucide-react/icons/chevron-left';
 import ChevronRight from 'lucide-react/icons/chevron-right';
 import CircleCheck from 'lucide-react/icons/circle-check';
 import FilePlusCorner from 'lucide-react/icons/file-plus-corner';
@@ -7,7 +6,7 @@ import {memo, useEffect, useState, useSyncExternalStore} from 'react';
 import {ListEnd} from '../controls/ListEnd';
 import {Spinner} from '../controls/Spinner';
 import {SwipeRow} from '../controls/SwipeRow';
-import {Toolbar, ToolbarButton} from '../controls/Toolbar';
+import {BackButton, Toolbar, ToolbarButton} from '../controls/Toolbar';
 import {stripSeconds} from '../platform/dateTime';
 import {showAlert} from '../platform/failures';
 import {useGo, usePassed} from '../platform/navigation';
@@ -172,7 +171,7 @@ export default function HomePage() {
         <ScreenTitleHeader title={serviceName} />
         <Toolbar
           title="Patient Charts"
-          start={<ToolbarButton icon={<ChevronLeft className="icon" />} label="Back" onClick={() => go(AppRoutes.CREW_ROUTE)} />}
+          start={<BackButton onClick={() => go(AppRoutes.CREW_ROUTE)} />}
           end={<ToolbarButton icon={<FilePlusCorner className="icon" />} label="Create Chart" compact onClick={create} />}
         />
         {filterShown && <StatusFilter />}

@@ -1,4 +1,3 @@
-import ChevronLeft from 'lucide-react/icons/chevron-left';
 import CircleX from 'lucide-react/icons/circle-x';
 import CloudUpload from 'lucide-react/icons/cloud-upload';
 import TriangleAlert from 'lucide-react/icons/triangle-exclamation-point';
@@ -6,7 +5,7 @@ import {useLayoutEffect} from 'react';
 import {Link} from 'wouter';
 import {PcrTitleHeader} from '../controls/PcrTitleHeader';
 import {Spinner} from '../controls/Spinner';
-import {Toolbar, ToolbarButton} from '../controls/Toolbar';
+import {BackButton, Toolbar} from '../controls/Toolbar';
 import {type RuleError, rules} from '../fieldrules/rules';
 import {showAlert} from '../platform/failures';
 import {useGo, useOnline} from '../platform/navigation';
@@ -133,10 +132,7 @@ export default function SharePage() {
     <div className="page" id="SharePage">
       <header>
         <PcrTitleHeader />
-        <Toolbar
-          title="Upload"
-          start={success && <ToolbarButton icon={<ChevronLeft className="icon" />} label={text('common.buttons.Back')} onClick={leave} />}
-        />
+        <Toolbar title="Upload" start={success && <BackButton onClick={leave} />} />
       </header>
       <main className="content">
         <div className="empty">

@@ -1,8 +1,8 @@
 import {pages} from '../../src/pages';
 import {checkAccessible} from './accessible';
-import {see, signIn, sizes, test} from './browser';
+import {see, sizes, test} from './browser';
 import {gallery} from './gallery';
-import {press} from './typing';
+import {press, toCharts} from './typing';
 
 const isOfReport = ({path}: {readonly path: string}) => path.startsWith('/tabs/');
 
@@ -10,9 +10,7 @@ test.for(sizes)('everybody can use every page on a %s', {timeout: 180_000}, asyn
   const {page} = await open(size);
   await see(page.getByLabel('Username'));
   await checkAccessible(page);
-  await signIn(page);
-  await see(page.getByText('Demoson, Alex'));
-  await press(page, 'Next');
+  await toCharts(page);
   await press(page, 'Create Chart');
   await see(page.getByText('Timeline'));
   for (const {path} of [...pages.filter(isOfReport), ...pages.filter(row => !isOfReport(row))]) {

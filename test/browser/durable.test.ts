@@ -4,14 +4,9 @@ import {join} from 'node:path';
 import {chromium, type Page} from 'playwright-core';
 import {expect} from 'vitest';
 import {findChromium} from '../../scripts/setup.mjs';
-import {pathOf, picture, see, signIn, test} from './browser';
-import {press, shows, type} from './typing';
+import {pathOf, picture, see, test} from './browser';
+import {press, shows, toCharts, type} from './typing';
 
-async function toCharts(page: Page) {
-  await signIn(page);
-  await see(page.getByText('Demoson, Alex'));
-  await press(page, 'Next');
-}
 const openChart = async (page: Page) => {
   await page.locator('button.report').tap();
   await see(page.getByRole('link', {name: /^Timeline/}));

@@ -4,19 +4,13 @@ import {join} from 'node:path';
 import type {Page} from 'playwright-core';
 import {build} from 'vite';
 import {afterAll, beforeAll, expect, inject} from 'vitest';
-import {see, signIn, test} from './browser';
-import {press, type} from './typing';
+import {see, test} from './browser';
+import {press, toCharts, type} from './typing';
 
 const phone = mkdtempSync(join(tmpdir(), 'phone-'));
 beforeAll(() => build({mode: 'phone', logLevel: 'error', build: {outDir: phone, emptyOutDir: true}}));
 afterAll(() => rmSync(phone, {recursive: true}));
 
-async function toCharts(page: Page) {
-  await signIn(page);
-  await see(page.getByText('Demoson, Alex'));
-  await press(page, 'Next');
-  await see(page.getByRole('button', {name: 'Create Chart'}));
-}
 /** Which of the words stand, readable, in any file, table or item that the page has on the device. */
 const findStored = (page: Page, words: readonly string[]) =>
   page.evaluate(async words => {

@@ -1,13 +1,11 @@
 import {expect} from 'vitest';
-import {pathOf, picture, type Size, see, signIn, sizes, test, type Visit} from './browser';
-import {pick, press, shows, type} from './typing';
+import {pathOf, picture, type Size, see, sizes, test, type Visit} from './browser';
+import {pick, press, shows, toCharts, type} from './typing';
 
 /** At the timeline of a new chart. */
 async function charting(open: (size: Size) => Promise<Visit>, size: Size) {
   const {page} = await open(size);
-  await signIn(page);
-  await see(page.getByText('Demoson, Alex'));
-  await press(page, 'Next');
+  await toCharts(page);
   await press(page, 'Create Chart');
   await page.getByText('Timeline').tap();
   return page;

@@ -1,7 +1,7 @@
 import type {Page} from 'playwright-core';
 import {expect} from 'vitest';
-import {picture, see, signIn, sizes, test} from './browser';
-import {press} from './typing';
+import {picture, see, sizes, test} from './browser';
+import {press, toCharts} from './typing';
 
 /** The face and the label of a button. */
 const button = (page: Page, name: string) => page.locator('.quick-action').filter({hasText: name});
@@ -9,9 +9,7 @@ const shows = (page: Page, name: string, face: string) => see(button(page, name)
 
 test.for(sizes)('presses document at once, count and run their timers on a %s', async (size, {open}) => {
   const {page} = await open(size);
-  await signIn(page);
-  await see(page.getByText('Demoson, Alex'));
-  await press(page, 'Next');
+  await toCharts(page);
   await press(page, 'Create Chart');
   await page.getByTestId('Quick Actions').tap();
   await press(page, 'Cardiac Arrest');

@@ -5,7 +5,7 @@ import type {Page} from 'playwright-core';
 import {build, type Plugin} from 'vite';
 import {afterAll, beforeAll, expect} from 'vitest';
 import {see, signIn, test} from './browser';
-import {press, type} from './typing';
+import {press, toCharts, type} from './typing';
 
 const site = mkdtempSync(join(tmpdir(), 'recorded-'));
 const recording: Plugin = {
@@ -32,9 +32,7 @@ test('on the road of a report the logging service learns no patient, password or
     if (token) secrets.push(token);
   });
   await expect.poll(() => sentBy(page)).toBeDefined();
-  await signIn(page);
-  await see(page.getByText('Demoson, Alex'));
-  await press(page, 'Next');
+  await toCharts(page);
   await press(page, 'Create Chart');
   await page.getByTestId('Times').tap();
   for (const point of ['Dispatched', 'On Scene', 'At Patient']) {

@@ -2,7 +2,7 @@ import type {Page} from 'playwright-core';
 import {expect} from 'vitest';
 import {checkAccessible} from './accessible';
 import {pathOf, picture, see, signIn, sizes, test} from './browser';
-import {press, type} from './typing';
+import {press, toCharts, type} from './typing';
 
 const menu = (page: Page) => page.getByRole('dialog', {name: 'Morvix Vyn'});
 const offered = async (page: Page) => {
@@ -52,9 +52,7 @@ test.for(sizes)('the menu offers what can be done now on a %s', async (size, {op
 
 test('after a look into the help guide an entry goes on where it was', async ({open}) => {
   const {page} = await open('phone');
-  await signIn(page);
-  await see(page.getByText('Demoson, Alex'));
-  await press(page, 'Next');
+  await toCharts(page);
   await press(page, 'Create Chart');
   await page.getByText('Timeline').tap();
   await page.getByTestId('AddAction').tap();

@@ -1,5 +1,5 @@
 import type {Page} from 'playwright-core';
-import {see} from './browser';
+import {see, signIn} from './browser';
 
 export const press = (page: Page, name: string) => page.getByRole('button', {name, exact: true}).tap();
 const KEYS: Record<string, string> = {
@@ -19,3 +19,10 @@ export async function pick(page: Page, field: string, option: string) {
   await page.getByRole('dialog').waitFor({state: 'detached'});
 }
 export const shows = (page: Page, field: string, value: string) => see(page.getByRole('button', {name: `${field} ${value}`, exact: true}));
+/** Signs in and goes past the shift's set-up to the list of charts. */
+export async function toCharts(page: Page) {
+  await signIn(page);
+  await see(page.getByText('Demoson, Alex'));
+  await press(page, 'Next');
+  await see(page.getByRole('button', {name: 'Create Chart'}));
+}

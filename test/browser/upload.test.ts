@@ -1,16 +1,14 @@
 import type {Page} from 'playwright-core';
 import {expect} from 'vitest';
-import {picture, see, signIn, sizes, test} from './browser';
-import {press, shows, type} from './typing';
+import {picture, see, sizes, test} from './browser';
+import {press, shows, toCharts, type} from './typing';
 
 const UPLOAD = '/api/DataMapping/pcr-to-oracle';
 const uploadButton = (page: Page) => page.getByRole('button', {name: 'Upload Chart'});
 
 /** A new chart that lacks nothing but, when told so, its times. */
 async function createChart(page: Page, complete = true) {
-  await signIn(page);
-  await see(page.getByText('Demoson, Alex'));
-  await press(page, 'Next');
+  await toCharts(page);
   await press(page, 'Create Chart');
   if (complete) await stampTimes(page);
 }

@@ -1,11 +1,9 @@
-import {picture, see, signIn, sizes, test} from './browser';
-import {pick, press, shows, type} from './typing';
+import {picture, see, sizes, test} from './browser';
+import {pick, press, shows, toCharts, type} from './typing';
 
 test.for(sizes)('ventilator settings stand beside those that they change on a %s', async (size, {open}) => {
   const {page} = await open(size);
-  await signIn(page);
-  await see(page.getByText('Demoson, Alex'));
-  await press(page, 'Next');
+  await toCharts(page);
   await press(page, 'Create Chart');
   await page.getByText('Timeline').tap();
   const begin = async () => {
