@@ -59,6 +59,15 @@ test("only a new entry gets the service's usual answers", async () => {
   expect(getState().procedure.isFirstVisit).toBe(false);
 });
 
+test('the first digit typed takes the place of the one attempt that an entry begins with, but of no typed number', async () => {
+  const {dispatch, getState} = await charting();
+  const airway = procedures.find(({kind}) => kind.type === 'Airway');
+  const attempts = airway?.setters.SET_ATTEMPTS as unknown as Creator<[string]>;
+  expect(airway?.form.holdsUsual?.(getState(), 'attempts')).toBe(true);
+  dispatch(attempts('2'));
+  expect(airway?.form.holdsUsual?.(getState(), 'attempts')).toBe(false);
+});
+
 test('another cardiac action empties what belonged to the last one', async () => {
   const {dispatch, getState} = await charting();
   const field = cardiacProcedure.grid.flat().find(({field}) => (field as string) === 'action');

@@ -159,7 +159,12 @@ export function procedure<R extends Shared>(row: Row<R>): Procedure<R> {
     form: {
       initial: row.slice.initial,
       record,
-      holdsUsual: (state, field) => row.defaults !== undefined && holdsUsual(row.defaults, record(state), field),
+      // The one attempt that an entry begins with counts as an answer too: typing 2 means two, not twelve.
+      holdsUsual: (state, field) => {
+        const entry = record(state);
+        const isFirst = entry[field as keyof R] === row.slice.initial[field as keyof R];
+        return isFirst || (row.defaults !== undefined && holdsUsual(row.defaults, entry, field));
+      },
     },
     setters,
     save,
