@@ -1,7 +1,9 @@
 import {expect, test, vi} from 'vitest';
 import {charting, storedPatient as patient, saved, stored} from '../../test/crew';
+import {ServiceDatabase} from '../platform/database';
 import {cardiac} from '../procedures/cardiac';
 import {procedure} from '../procedures/procedureOptions';
+import {closeChart} from './pcrDocument';
 import {timeline} from './timeline';
 import {times} from './times';
 import {vitals} from './vitals';
@@ -86,6 +88,19 @@ test('call times stand on the timeline, a moved entry moves its record and is ma
   await saved();
   expect(getState().times).toMatchObject({atPatientTime: '', atPatientDate: '', standbyFlag: false});
   expect((await stored(pcrId))?.times).toEqual(getState().times);
+});
+
+test('a call time cleared while its first save is still being written stays cleared, also when the chart is closed at once', async () => {
+  const {dispatch, getState, pcrId} = await charting();
+  const begun = vi.spyOn(ServiceDatabase.prototype, 'change');
+  const [typed, cleared] = ['10:30:00', ''].map(time => setTime('EN_ROUTE', time, '')[0]);
+  if (!typed || !cleared) throw new Error('no setters');
+  dispatch(typed);
+  while (!begun.mock.calls.length) await null;
+  dispatch(cleared);
+  closeChart({put: dispatch, state: getState});
+  await saved();
+  expect(await stored(pcrId)).toMatchObject({times: {enRouteTime: ''}});
 });
 
 test('a vitals row from the monitor takes its procedure along', async () => {

@@ -69,6 +69,8 @@ export const saving = (row: {
   readonly on: readonly Creator[];
   readonly write: Write;
   readonly entry?: (at: State) => string;
+  /** Hears of every write, also of one that ends when the report is closed already. */
+  readonly stored?: (at: State) => void;
   /** Hears of the report as written, while it is still the open one. */
   readonly after?: (written: PcrDocument, job: Job) => void;
 }): Watcher =>
@@ -79,6 +81,7 @@ export const saving = (row: {
     writes: at => `${openReportId(at)} ${row.name} ${row.entry?.(at) ?? ''}`,
     run: async job => {
       const written = await changeReport(job, row.name, row.write, row.entry?.(job.at));
+      if (written) row.stored?.(job.at);
       if (written && openReportId(job.state()) === written.pcrId) row.after?.(written, job);
     },
   });
@@ -107,13 +110,10 @@ export function savingSection<S extends object>(row: {
     const merged = {...mine, ...(getByPath(report, place) as S | null), ...Object.fromEntries(changed)};
     return also(withByPath(report, place, merged), merged);
   };
-  return saving({
-    ...{name, on, write},
-    after: (written, job) => {
-      if (job.at.home.pcr) saved.set(job.at.home.pcr, section(job.at));
-      after?.(written, job);
-    },
-  });
+  const stored = (at: State) => {
+    if (at.home.pcr) saved.set(at.home.pcr, section(at));
+  };
+  return saving({name, on, write, stored, after});
 }
 
 /** Tries a report's failed saves once more; true when nothing is left unsaved. */
