@@ -1,6 +1,5 @@
 import type {FormField} from '../controls/formField';
 import {isValidNelvTime, isValidNelvVynDate} from '../platform/dateTime';
-import {PcrStore} from '../platform/pcrStore';
 import {batch, slice} from '../platform/slice';
 import {type App, watcher} from '../platform/store';
 import {options} from '../reference/options';
@@ -9,6 +8,7 @@ import {type Entry, kindOf} from '../report/entryKinds';
 import {openReportId} from '../report/home';
 import {instantOf} from '../report/instant';
 import {entriesOf, patientOf} from '../report/patient';
+import {readReport} from '../report/saves';
 import {airTemperature, airTemperatureActions, shownTemperature, unitSwitch, withAirTemperature} from './airTemperature';
 import {commonFields, describing, entryActions, listOf, procedure} from './procedure';
 
@@ -149,10 +149,9 @@ const readPrevious = watcher({
   lock: true,
   writes: () => 'setPreviousVentilatorState',
   run: async ({at, state, put}) => {
-    const pcrId = openReportId(at);
     const {key} = at.ventilator;
-    const report = pcrId ? await new PcrStore(at.user.serviceId).getPCR(pcrId) : undefined;
-    if (report && openReportId(state()) === pcrId && state().ventilator.key === key)
+    const report = await readReport(at);
+    if (report && openReportId(state()) === report.pcrId && state().ventilator.key === key)
       put(options.do.SET_VENTILATOR_PREVSTATE({previousVentilatorState: previousEntry(entriesOf(patientOf(report), KIND), key)}));
   },
 });

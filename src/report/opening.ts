@@ -1,11 +1,10 @@
 import {pcr} from '../platform/failures';
-import {PcrStore} from '../platform/pcrStore';
 import type {Action, Creator} from '../platform/slice';
 import {type Watcher, watcher} from '../platform/store';
 import type {State} from '../state';
 import type {Entry, EntryKind} from './entryKinds';
-import {openReportId} from './home';
 import {entriesOf, patientOf} from './patient';
+import {readReport} from './saves';
 import {type TimelineItem, timeline} from './timeline';
 
 const camel = (name: string) => name.toLowerCase().replace(/_(\w)/g, (_, letter: string) => letter.toUpperCase());
@@ -20,11 +19,13 @@ export const opening = (kind: EntryKind, load: (entry: Entry, state: State) => A
       /** Its page may have been left meanwhile, or another item tapped. */
       const isAwaited = () => state().timeline.procedureLoader && state().timeline.selectedItem === item;
       try {
-        const pcrId = openReportId(at);
-        const report = pcrId ? await new PcrStore(at.user.serviceId).getPCR(pcrId) : undefined;
+        const report = await readReport(at);
         if (!report || !isAwaited()) return;
         const entry = entriesOf(patientOf(report), kind).find(({key}) => key === item.key);
-        if (entry) put(load({...entry, time: item.labelHeader || entry.time}, state()));
+        // Tapped while its new time was still being stored, the item has the old one.
+        const timeIn = ({timeline}: State) => timeline.items.find(({key}) => key === item.key)?.labelHeader;
+        const time = timeIn(at) === timeIn(state()) && item.labelHeader;
+        if (entry) put(load({...entry, time: time || entry.time}, state()));
         else put(pcr.do.THROW_PCR_EXCEPTION(`${kind.type === 'Vitals' ? 'vital' : kind.type} state not found for key ${item.key}`));
       } finally {
         if (isAwaited()) put(timeline.do.SET_PROCEDURE_LOADER(false));

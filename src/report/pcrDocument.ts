@@ -8,9 +8,10 @@ import {type Action, batch} from '../platform/slice';
 import {type App, type Job, type Watcher, watcher} from '../platform/store';
 import {user} from '../platform/user';
 import {getClientVersion} from '../platform/version';
+import type {State} from '../state';
 import {closeReport, home, type PcrSeed, type PcrStatus, UNREADABLE} from './home';
 import {newReportSections, newReportValues} from './newReport';
-import {changeReport, forgetFailedSaves, giveUpSaves, retryFailedSaves, withFailedSaves} from './saves';
+import {changeReport, forgetFailedSaves, giveUpSaves, noteOpened, retryFailedSaves, withFailedSaves} from './saves';
 import {sections} from './sections';
 import {upgradePcrVersion} from './upgrade';
 
@@ -81,6 +82,7 @@ async function createPCR(job: Job) {
     };
     const store = new PcrStore(serviceId);
     await store.createPcrDoc(report);
+    noteOpened(report);
     Logger.info(`PCR: ${pcrId} created by user: ${userId} in service: ${serviceId}`);
     if (!(await store.getPCR(pcrId))) throw new Error(`Something has gone wrong, Cannot find PCR with ID: ${pcrId} after creation`);
     if (isWanted(job)) put(batch([home.do.SET_NEW_PCR({pcr: report}), home.do.SET_UPGRADE_STATUS('COMPLETE')]));
@@ -108,6 +110,7 @@ async function upgradePCR(job: Job<Action & {readonly pcr: PcrDocument}>) {
     });
     if (!found) throw new Error(`PCR ${pcrId} is no longer on this device`);
     if (!report) return;
+    noteOpened(report);
     const shown = withFailedSaves(report);
     const resets = sections.flatMap(({reset}) => reset);
     const loads = sections.flatMap(({load}) => load?.(shown, state()) ?? []);
@@ -195,9 +198,10 @@ function toggleStatusFilterSaga({action, state, put}: Job) {
 
 /** Stores the rule errors with the report and leaves it, unless something typed can't be stored and the crew wants to stay. */
 async function saveRuleErrors({action: {left}, at, state, put}: Job<ReturnType<typeof rules.do.SAVE_RULE_ERRORS>>) {
-  const pcrId = at.home.pcrId || at.pcr.pcrId;
-  // Else another report was chosen meanwhile: the sections are its own now.
-  const closing = () => state().home.isLoading;
+  const idOf = ({home, pcr}: State) => home.pcrId || pcr.pcrId;
+  const pcrId = idOf(at);
+  // Else another report was chosen meanwhile, and perhaps closed too: the sections are its own now.
+  const closing = () => state().home.isLoading && idOf(state()) === pcrId;
   if (pcrId && !(await retryFailedSaves(pcrId))) {
     const leave = () => {
       forgetFailedSaves(pcrId);
@@ -208,13 +212,13 @@ async function saveRuleErrors({action: {left}, at, state, put}: Job<ReturnType<t
     const question = {header, subHeader: '', message, buttons: [{text: 'Stay'}, {text: 'Leave without them', handler: leave}]};
     const news = {header, subHeader: '', message: `${message} Open that chart again to keep them.`, buttons: [{text: 'Ok'}]};
     put(showAlert(closing() ? question : news));
-    put(home.do.SET_IS_LOADING(false));
+    if (closing()) put(home.do.SET_IS_LOADING(false));
     return;
   }
   try {
     const stored = (error: RuleError) => !error.reduxStateOnlyFlag;
     const open = {...at, home: {...at.home, isLoading: false}};
-    await changeReport({at: open, put}, 'saveRuleErrors', report => {
+    await changeReport({at: open, state, put}, 'saveRuleErrors', report => {
       const {checkFailed: _, ...rules} = (closing() ? state() : at).rules;
       return {...report, rules: {...rules, xsdErrors: rules.xsdErrors.filter(stored)}};
     });

@@ -6,48 +6,78 @@ import type {Creator} from '../platform/slice';
 import {type Job, type Watcher, watcher} from '../platform/store';
 import type {State} from '../state';
 import {openReportId} from './home';
+import {patientOf} from './patient';
+import {timeline} from './timeline';
 
-type Write = (report: PcrDocument, at: State) => PcrDocument;
+type Write = (report: PcrDocument) => PcrDocument;
+interface Save {
+  readonly write: Write;
+  /** Hears when it is stored, which can be long after the report was closed. */
+  readonly stored?: () => void;
+}
 
-/** Saves that failed, each under what it writes, until the same is written by a newer one or tried again. */
-const failed = new Map<
-  string,
-  {readonly pcrId: string; readonly write: Write; readonly at: State; readonly retry: () => Promise<unknown>}
->();
+/** What isn't stored yet, in the order of the crew's changes, each under what it writes: a newer save of the same takes its place. */
+const unsaved = new Map<string, Save & {readonly pcrId: string; readonly serviceId: string}>();
+const unsavedOf = (pcrId: string) => [...unsaved].filter(([, save]) => save.pcrId === pcrId);
 
 /** Reports that could not be created: what was typed for one has nowhere to go, and the crew has been told. */
 const uncreated = new Set<string>();
 export const giveUpSaves = (pcrId: string) => void uncreated.add(pcrId);
+
+/** The report with all that isn't stored yet. A save that can't be made holds up no other. */
+function withUnsaved(report: PcrDocument) {
+  const errors = new Map<string, unknown>();
+  const written = unsavedOf(report.pcrId).reduce((changed, [key, {write}]) => {
+    try {
+      return write(changed);
+    } catch (error) {
+      errors.set(key, error);
+      return changed;
+    }
+  }, report);
+  return {written, errors};
+}
+/** Stores what an earlier save could not together with the newest: written later, it would undo that. */
+async function storeUnsaved(serviceId: string, pcrId: string) {
+  let result: ReturnType<typeof withUnsaved> | undefined;
+  await new PcrStore(serviceId).changePCR(pcrId, report => {
+    result = withUnsaved(report);
+    return result.written;
+  });
+  for (const [key, {stored}] of unsavedOf(pcrId)) {
+    if (result?.errors.has(key)) continue;
+    unsaved.delete(key);
+    if (result) stored?.();
+  }
+  return result;
+}
 
 /**
  * Writes a change into the report that was open when the action was heard and gives the report as written.
  * A failure is told once, not at every key press; what was typed stays on the screen.
  */
 export async function changeReport(
-  {at, put}: Pick<Job, 'at' | 'put'>,
+  {at, state, put}: Pick<Job, 'at' | 'state' | 'put'>,
   name: string,
-  write: Write,
+  save: Write | Save,
   entry = '',
   /** Said each time, of a change that no screen holds. */
   lost?: string,
 ): Promise<PcrDocument | undefined> {
   const pcrId = openReportId(at);
   if (!pcrId || uncreated.has(pcrId)) return undefined;
+  const {serviceId} = at.user;
   const key = `${pcrId} ${name} ${entry}`;
-  const save = async () => {
-    let written: PcrDocument | undefined;
-    await new PcrStore(at.user.serviceId).changePCR(pcrId, report => {
-      written = write(report, at);
-      return written;
-    });
-    if (!written) Logger.info(`${name}: PCR ${pcrId} is no longer on this device`);
-    failed.delete(key);
-    return written;
-  };
+  const isTold = unsaved.size > 0;
+  unsaved.delete(key);
+  unsaved.set(key, {...(typeof save === 'function' ? {write: save} : save), pcrId, serviceId});
   try {
-    return await save();
+    const result = await storeUnsaved(serviceId, pcrId);
+    if (result?.errors.has(key)) throw result.errors.get(key);
+    if (!result) Logger.info(`${name}: PCR ${pcrId} is no longer on this device`);
+    return result?.written;
   } catch (error) {
-    if (lost || !failed.size)
+    if (lost || !isTold)
       put(
         showAlert({
           header: 'Not saved',
@@ -58,73 +88,93 @@ export async function changeReport(
           buttons: [{text: 'Ok'}],
         }),
       );
-    failed.set(key, {pcrId, write, at, retry: save});
+    const report = await readReport(at).catch(error => Logger.errorObj('Reading what is not saved', error));
+    if (report && openReportId(state()) === pcrId) put(timeline.do.SET_ACTIVITY_LOG({items: patientOf(report).timelineItems ?? []}));
     throw error;
   }
 }
 
-/** A section's save: a row of the watcher table. `entry` names the list entry that it writes, when it writes one. */
-export const saving = (row: {
+interface SavingRow {
   readonly name: string;
   readonly on: readonly Creator[];
-  readonly write: Write;
+  /** Names the list entry that it writes, when it writes one. */
   readonly entry?: (at: State) => string;
-  /** Hears of every write, also of one that ends when the report is closed already. */
-  readonly stored?: (at: State) => void;
   /** Hears of the report as written, while it is still the open one. */
   readonly after?: (written: PcrDocument, job: Job) => void;
-}): Watcher =>
+}
+const savingBy = ({name, on, entry, after, save}: SavingRow & {readonly save: (at: State) => Save}): Watcher =>
   watcher({
-    name: row.name,
-    on: row.on,
+    name,
+    on,
     lock: true,
-    writes: at => `${openReportId(at)} ${row.name} ${row.entry?.(at) ?? ''}`,
+    writes: at => `${openReportId(at)} ${name} ${entry?.(at) ?? ''}`,
     run: async job => {
-      const written = await changeReport(job, row.name, row.write, row.entry?.(job.at));
-      if (written) row.stored?.(job.at);
-      if (written && openReportId(job.state()) === written.pcrId) row.after?.(written, job);
+      const written = await changeReport(job, name, save(job.at), entry?.(job.at));
+      if (written && openReportId(job.state()) === written.pcrId) after?.(written, job);
     },
   });
+
+/** A section's save: a row of the watcher table. */
+export const saving = ({write, ...row}: SavingRow & {readonly write: (report: PcrDocument, at: State) => PcrDocument}): Watcher =>
+  savingBy({...row, save: at => ({write: report => write(report, at)})});
+
+/** The report opened or created last as it was then, with the sections stored from here since. */
+let opened: PcrDocument | undefined;
+export const noteOpened = (report: PcrDocument) => {
+  opened = report;
+};
 
 /**
  * The save of a section that the report holds as its slice does. What was not changed here since the last save, or since
  * the report was opened, stays as it is stored: another tab may have changed it.
  */
-export function savingSection<S extends object>(row: {
-  readonly name: string;
-  readonly on: readonly Creator[];
+export const savingSection = <S extends object>({
+  place,
+  initial,
+  section,
+  also = report => report,
+  ...row
+}: SavingRow & {
   readonly place: Path;
   readonly initial: S;
   readonly section: (at: State) => S;
   /** What else in the report follows from the section. */
   readonly also?: (report: PcrDocument, section: S) => PcrDocument;
-  readonly after?: (written: PcrDocument, job: Job) => void;
-}): Watcher {
-  const {name, on, place, initial, section, also = report => report, after} = row;
-  const saved = new WeakMap<object, S>();
-  const write: Write = (report, at) => {
-    const opened = at.home.pcr ?? {};
-    const before = saved.get(opened) ?? {...initial, ...(getByPath(opened, place) as Partial<S> | null)};
-    const mine = section(at);
-    const changed = Object.entries(mine).filter(([field, value]) => value !== before[field as keyof S]);
-    const merged = {...mine, ...(getByPath(report, place) as S | null), ...Object.fromEntries(changed)};
-    return also(withByPath(report, place, merged), merged);
-  };
-  const stored = (at: State) => {
-    if (at.home.pcr) saved.set(at.home.pcr, section(at));
-  };
-  return saving({name, on, write, stored, after});
-}
+}): Watcher =>
+  savingBy({
+    ...row,
+    save: at => {
+      const pcrId = openReportId(at);
+      const known = (): S => ({...initial, ...(opened?.pcrId === pcrId ? (getByPath(opened, place) as Partial<S> | null) : null)});
+      const mine = section(at);
+      const before = known();
+      const changed = Object.fromEntries(Object.entries(mine).filter(([field, value]) => value !== before[field as keyof S]));
+      return {
+        write: report => {
+          const merged = {...mine, ...(getByPath(report, place) as S | null), ...changed};
+          return also(withByPath(report, place, merged), merged);
+        },
+        stored: () => {
+          if (opened?.pcrId === pcrId) opened = withByPath(opened, place, {...known(), ...changed});
+        },
+      };
+    },
+  });
 
-/** Tries a report's failed saves once more; true when nothing is left unsaved. */
+/** Tries once more what could not be stored of a report; true when nothing is left unsaved. */
 export async function retryFailedSaves(pcrId: string): Promise<boolean> {
-  for (const save of [...failed.values()])
-    if (save.pcrId === pcrId) await save.retry().catch(error => Logger.errorObj('Saving failed again', error));
-  return ![...failed.values()].some(save => save.pcrId === pcrId);
+  const [first] = unsavedOf(pcrId);
+  if (first) await storeUnsaved(first[1].serviceId, pcrId).catch(error => Logger.errorObj('Saving failed again', error));
+  return !unsavedOf(pcrId).length;
 }
 /** A stored report with what could not be written into it. */
-export const withFailedSaves = (report: PcrDocument): PcrDocument =>
-  [...failed.values()].filter(({pcrId}) => pcrId === report.pcrId).reduce((changed, {write, at}) => write(changed, at), report);
+export const withFailedSaves = (report: PcrDocument): PcrDocument => withUnsaved(report).written;
 export const forgetFailedSaves = (pcrId: string) => {
-  for (const [key, save] of failed) if (save.pcrId === pcrId) failed.delete(key);
+  for (const [key] of unsavedOf(pcrId)) unsaved.delete(key);
 };
+/** The open report, also with what could not be written into it. */
+export async function readReport(at: State): Promise<PcrDocument | undefined> {
+  const pcrId = openReportId(at);
+  const report = pcrId ? await new PcrStore(at.user.serviceId).getPCR(pcrId) : undefined;
+  return report && withFailedSaves(report);
+}

@@ -1,7 +1,7 @@
 import {clearErrorMessageForAction} from '../fieldrules/ruleErrors';
 import {rules} from '../fieldrules/rules';
 import {getCurrentDate, getCurrentTime} from '../platform/dateTime';
-import {type PcrDocument, PcrStore} from '../platform/pcrStore';
+import type {PcrDocument} from '../platform/pcrStore';
 import {randomKey} from '../platform/randomKey';
 import {type Creator, slice} from '../platform/slice';
 import {type App, type Job, type Watcher, watcher} from '../platform/store';
@@ -14,7 +14,7 @@ import {opening} from './opening';
 import {entriesOf, patientOf} from './patient';
 import {pressing} from './pressing';
 import {isPriorToArrival, markingPta} from './priorToArrival';
-import {changeReport, saving} from './saves';
+import {changeReport, readReport, saving} from './saves';
 import {itemOf, ptaFlag, type TimelineItem, type TimelineKeyValue} from './timeline';
 
 const option = null as PicklistOption | null;
@@ -162,8 +162,7 @@ export function withLastVitals(entry: VitalsEntry, shown: readonly TimelineItem[
 }
 
 async function setLastVitals({at, state, put}: Job) {
-  const pcrId = openReportId(at);
-  const report = pcrId ? await new PcrStore(at.user.serviceId).getPCR(pcrId) : undefined;
+  const report = await readReport(at);
   const rows = report ? entriesOf(patientOf(report), VITALS) : [];
   if (!rows.length || state().vitals.key !== at.vitals.key) return;
   const entry = withLastVitals(state().vitals, at.timeline.filteredItems ?? [], rows);

@@ -74,7 +74,7 @@ async function addDefibToActivityLog({at, state, put}: Job) {
     date: time.toISOString(),
   };
   const report = await changeReport(
-    {at, put},
+    {at, state, put},
     'addDefibToActivityLog',
     report => withPatient(report, {timelineItems: byTime([...(patientOf(report).timelineItems ?? []), item])}),
     item.key,

@@ -6,7 +6,7 @@ import {showTimeline} from '../../report/entries';
 import {openReportId} from '../../report/home';
 import {patientOf, withPatient} from '../../report/patient';
 import type {ButtonRow, Pressed} from '../../report/pressing';
-import {changeReport, retryFailedSaves} from '../../report/saves';
+import {changeReport} from '../../report/saves';
 import {upsert} from '../../report/timeline';
 import {pressVitals} from '../../report/vitals';
 import {text} from '../../resources/text';
@@ -22,8 +22,8 @@ interface Press {
   readonly button: QuickActionButtonRecord;
   readonly entry: Pressed | undefined;
 }
-/** A slow device writes more slowly than a crew presses: all that wait go in one write. */
-const waiting: Press[] = [];
+/** A slow device writes more slowly than a crew presses: all that wait for the same report go in one write. */
+const waiting = new Map<string, readonly Press[]>();
 
 function pressOf(row: ButtonRow, button: QuickActionButtonRecord, at: State): Press {
   const {currentDate: date = '', savedTimeString: time = ''} = button.props;
@@ -43,14 +43,15 @@ export const lostPress = (name: string) =>
   `${name} could not be stored on this device. Please free some storage. It is tried again at the next press and when the chart is closed.`;
 
 async function savePresses({at, state, put}: Job) {
-  const presses = waiting.splice(0);
-  if (!presses.length) return;
+  const pcrId = openReportId(at);
+  const presses = waiting.get(pcrId);
+  if (!presses) return;
+  waiting.delete(pcrId);
   noteSetters(state, put, [...new Set(presses.flatMap(({entry}) => entry?.setters ?? []))]);
-  await retryFailedSaves(openReportId(at));
   const keys = presses.map(({button, entry}) => entry?.key ?? button.key).join();
   const lost = lostPress(presses.map(nameOf).join(', '));
-  const report = await changeReport({at, put}, 'savePresses', report => presses.reduce(withPress, report), keys, lost);
-  if (!report) return;
+  const report = await changeReport({at, state, put}, 'savePresses', report => presses.reduce(withPress, report), keys, lost);
+  if (!report || openReportId(state()) !== pcrId) return;
   showTimeline(report, {state, put});
   const last = presses.findLast(({entry}) => entry);
   if (last) put(set.SET_NEWS({key: keys, message: nameOf(last) + text('quickActions.toastLabel')}));
@@ -78,7 +79,8 @@ export const quickActionWatchers: readonly Watcher[] = [
       const button = row && (savedQuickActionButtons.find(({id}) => id === row.id) ?? newButton(row, state()));
       if (!button || button.props.disabled) return;
       const selectedQuickActionButton = pressed(button);
-      waiting.push(pressOf(row, selectedQuickActionButton, state()));
+      const pcrId = openReportId(state());
+      waiting.set(pcrId, [...(waiting.get(pcrId) ?? []), pressOf(row, selectedQuickActionButton, state())]);
       put(set.SET_SELECTED_QUICK_ACTION_BUTTON({selectedQuickActionButton}));
     },
   }),
