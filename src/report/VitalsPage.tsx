@@ -90,9 +90,12 @@ function Glucose() {
       <>
         <FormFields form={form} rows={[glucoseField]} />
         {!glucose && (
-          <button type="button" className="button plain" onClick={() => save('Low')}>
-            Enter value or use range
-          </button>
+          <div className="switch-row">
+            <span>Enter value or</span>
+            <button type="button" className="button plain" onClick={() => save('Low')}>
+              use range
+            </button>
+          </div>
         )}
       </>
     );
