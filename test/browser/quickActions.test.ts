@@ -25,7 +25,11 @@ test.for(sizes)('presses document at once, count and run their timers on a %s', 
   await button(page, 'Defibrillation').getByRole('button').first().tap();
   await page.clock.runFor('01:05');
   // The clock runs on while the page is looked at.
-  await see(page.getByRole('button', {name: /^Defibrillation 01:(0[5-9]|[1-5]\d)$/}));
+  await see(
+    button(page, 'Defibrillation')
+      .getByText(/^01:(0[5-9]|[1-5]\d)$/)
+      .first(),
+  );
   await page.clock.runFor('01:00');
   await see(page.getByText('"Cardiac Arrest Defibrillation timer has expired"'));
   expect(await button(page, 'Defibrillation').getAttribute('class')).toContain('red');
