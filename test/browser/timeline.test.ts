@@ -64,6 +64,7 @@ test.for(sizes)('events are put in order, and stand there after a reload, on a %
   await press(page, 'Next');
   await page.locator('button.report').tap();
   await toTimeline(page);
+  await see(rows(page).last());
   expect(await times(page)).toEqual(['14:21', '14:30', '14:45']);
   await rows(page).last().tap();
   await shows(page, 'Heart Rate', '71');

@@ -8,6 +8,7 @@ export default defineConfig({
     globalSetup: 'test/browser/globalSetup.ts',
     testTimeout: 60_000,
     isolate: false,
-    maxWorkers: '75%',
+    // More browsers at once only make each other miss their time limits.
+    maxWorkers: '50%',
   },
 });
