@@ -8,10 +8,10 @@ import {type Job, type Watcher, watcher} from '../platform/store';
 import {text} from '../resources/text';
 import type {State} from '../state';
 import {type Entry, type EntryKind, kindOfItem, linkedKind} from './entryKinds';
-import {openReportId} from './home';
 import {entriesOf, type Linked, type Patient, patientOf, withPatient} from './patient';
 import {isPriorToArrival} from './priorToArrival';
 import {changeReport} from './saves';
+import {showTimeline} from './showTimeline';
 import {actionsFor, byTime, ptaFlag, type TimelineItem, timeline, upsert} from './timeline';
 import {callTimes, settersOf, stampOf} from './times';
 
@@ -23,11 +23,6 @@ export function withEntry(report: PcrDocument, kind: EntryKind, entry: Entry, it
     ...(item ? {timelineItems: byTime(upsert(patient.timelineItems, item))} : {}),
   });
 }
-/** Shows the timeline as the report holds it, while it is the open one. */
-export function showTimeline(report: PcrDocument, {state, put}: Pick<Job, 'state' | 'put'>) {
-  if (openReportId(state()) === report.pcrId) put(timeline.do.SET_ACTIVITY_LOG({items: patientOf(report).timelineItems ?? []}));
-}
-
 const changeEntry = (patient: Patient, kind: EntryKind | undefined, key: string, change: Partial<Entry>): Patient =>
   kind && entriesOf(patient, kind).some(entry => entry.key === key)
     ? {...patient, [kind.list]: entriesOf(patient, kind).map(entry => (entry.key === key ? {...entry, ...change} : entry))}

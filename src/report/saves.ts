@@ -6,8 +6,7 @@ import type {Creator} from '../platform/slice';
 import {type Job, type Watcher, watcher} from '../platform/store';
 import type {State} from '../state';
 import {openReportId} from './home';
-import {patientOf} from './patient';
-import {timeline} from './timeline';
+import {showTimeline} from './showTimeline';
 
 type Write = (report: PcrDocument) => PcrDocument;
 interface Save {
@@ -89,7 +88,7 @@ export async function changeReport(
         }),
       );
     const report = await readReport(at).catch(error => Logger.errorObj('Reading what is not saved', error));
-    if (report && openReportId(state()) === pcrId) put(timeline.do.SET_ACTIVITY_LOG({items: patientOf(report).timelineItems ?? []}));
+    if (report) showTimeline(report, {state, put});
     throw error;
   }
 }

@@ -4,7 +4,8 @@ import type {Watcher} from '../platform/store';
 import {instantText} from './instant';
 import {patientOf, withPatient} from './patient';
 import {savingSection} from './saves';
-import {byTime, type TimelineItem, timeline, upsert} from './timeline';
+import {showTimeline} from './showTimeline';
+import {byTime, type TimelineItem, upsert} from './timeline';
 
 /** A point of the call, in the order of the times page. */
 interface CallTime {
@@ -120,6 +121,6 @@ export const timesWatchers: readonly Watcher[] = [
     initial,
     section: ({times}) => times,
     also: (report, times) => withPatient(report, {timelineItems: byTime(withTimes(patientOf(report).timelineItems ?? [], times))}),
-    after: (report, {put}) => put(timeline.do.SET_ACTIVITY_LOG({items: patientOf(report).timelineItems ?? []})),
+    after: showTimeline,
   }),
 ];

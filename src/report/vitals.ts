@@ -6,7 +6,7 @@ import {randomKey} from '../platform/randomKey';
 import {type Creator, slice} from '../platform/slice';
 import {type App, type Job, type Watcher, watcher} from '../platform/store';
 import type {Options, PicklistOption} from '../reference/picklistOption';
-import {showTimeline, withEntry, withLinkedEntry} from './entries';
+import {withEntry, withLinkedEntry} from './entries';
 import {type Entry, kindOf} from './entryKinds';
 import {openReportId} from './home';
 import {instantText} from './instant';
@@ -15,6 +15,7 @@ import {entriesOf, patientOf} from './patient';
 import {pressing} from './pressing';
 import {isPriorToArrival, markingPta} from './priorToArrival';
 import {changeReport, readReport, saving} from './saves';
+import {showTimeline} from './showTimeline';
 import {itemOf, ptaFlag, type TimelineItem, type TimelineKeyValue} from './timeline';
 
 const option = null as PicklistOption | null;

@@ -1,9 +1,9 @@
 import {randomKey} from '../../platform/randomKey';
 import {slice} from '../../platform/slice';
 import {type Job, type Watcher, watcher} from '../../platform/store';
-import {showTimeline} from '../../report/entries';
 import {patientOf, withPatient} from '../../report/patient';
 import {changeReport} from '../../report/saves';
+import {showTimeline} from '../../report/showTimeline';
 import {byTime, type TimelineItem} from '../../report/timeline';
 import type {QuickActionProps} from './face';
 import {lostPress} from './presses';
