@@ -1,10 +1,4 @@
-import {history, situation} from './assessment/ccHpi';
-import {narrative} from './assessment/narrative';
-import {disposition} from './dispatch/disposition';
-import {pickupAddress} from './dispatch/pickupAddress';
-import {tripInformation} from './dispatch/tripInformation';
 import {rules} from './fieldrules/rules';
-import {patientDemographics} from './patient/patientDemographics';
 import {alert, apiErrorHandler, pcr} from './platform/failures';
 import {cookie, demo, scrollToTop} from './platform/shell';
 import {reducerOf, type StateOf} from './platform/slice';
@@ -40,8 +34,7 @@ import {comments} from './report/comments';
 import {crew} from './report/crew';
 import {home} from './report/home';
 import {timeline} from './report/timeline';
-import {times} from './report/times';
-import {vitals} from './report/vitals';
+import {sectionSlices} from './reportSections';
 import {submitChart} from './signing/submitChart';
 
 /** The application's whole state: one row a section. */
@@ -63,8 +56,6 @@ const slices = {
   rules,
   globalData,
   timeline,
-  vitals,
-  times,
   procedure,
   defaults,
   cardiac,
@@ -90,14 +81,8 @@ const slices = {
   quickActions,
   cardiacArrest,
   submitChart,
-  tripInformation,
-  pickupAddress,
-  disposition,
-  patientDemographics,
-  situation,
-  history,
-  narrative,
   __comments: comments,
+  ...sectionSlices,
 };
 
 export type State = StateOf<typeof slices>;

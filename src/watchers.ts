@@ -1,5 +1,3 @@
-import {pickupAddressWatchers} from './dispatch/pickupAddress';
-import {tripInformationWatchers} from './dispatch/tripInformation';
 import {ruleWatchers} from './fieldrules/ruleRuns';
 import {contactWatchers} from './patient/contacts';
 import {failureWatchers} from './platform/failures';
@@ -13,8 +11,7 @@ import {serviceImportWatchers} from './reference/serviceImport';
 import {crewWatchers} from './report/crew';
 import {entryWatchers} from './report/entries';
 import {pcrDocumentWatchers} from './report/pcrDocument';
-import {timesWatchers} from './report/times';
-import {vitalsWatchers} from './report/vitals';
+import {reportSections} from './reportSections';
 import {submitChartWatchers} from './signing/submitChart';
 
 /** All workers, in the order in which they hear of an action. */
@@ -25,11 +22,8 @@ export const watchers: readonly Watcher[] = [
   ...referenceWatchers,
   ...crewWatchers,
   ...pcrDocumentWatchers,
-  ...tripInformationWatchers,
-  ...pickupAddressWatchers,
+  ...Object.entries(reportSections).flatMap(([key, {watchers}]) => watchers(key)),
   ...contactWatchers,
-  ...timesWatchers,
-  ...vitalsWatchers,
   ...entryWatchers,
   ...procedures.flatMap(({watchers}) => watchers),
   ...quickActionWatchers,

@@ -1,5 +1,6 @@
 import {slice} from '../platform/slice';
 import type {Options, PicklistOption} from '../reference/picklistOption';
+import {section} from '../report/section';
 
 const option = null as PicklistOption | null;
 const none: Options = [];
@@ -41,3 +42,18 @@ export const history = slice('ccHpi', {drugalc: option, drugalcIndicators: none}
   SET_HISTORY_STATE: e.merge('history'),
   RESET_HISTORY_STATE: e.reset(),
 }));
+
+export const situationSection = section(situation)({
+  name: 'saveSituation',
+  place: 'situation',
+  reset: situation.do.RESET_SITUATION_STATE,
+  fill: situation.do.SET_SITUATION_STATE,
+  fromCreation: true,
+});
+export const historySection = section(history)({
+  name: 'saveHistory',
+  place: 'history',
+  reset: history.do.RESET_HISTORY_STATE,
+  fill: history.do.SET_HISTORY_STATE,
+  fromCreation: true,
+});

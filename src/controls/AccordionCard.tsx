@@ -10,7 +10,8 @@ interface AccordionCardProps {
   /** Given: the card is open exactly when it is true. */
   readonly openAccordion?: boolean | null;
   readonly action?: (open: boolean) => void;
-  readonly content: ReactNode;
+  /** A function is asked at the first opening: most cards stay closed. */
+  readonly content: ReactNode | (() => ReactNode);
   readonly footerContent?: ReactNode;
   /** The card opens only while its switch is on. */
   readonly hasToggle?: boolean;
@@ -35,6 +36,8 @@ export function AccordionCard({
 }: AccordionCardProps) {
   const [ownOpen, setOwnOpen] = useState(false);
   const open = openAccordion ?? ownOpen;
+  const [drawn, setDrawn] = useState(open);
+  if (open && !drawn) setDrawn(true);
   const locked = hasToggle && !isToggleChecked;
   const change = (next: boolean) => {
     setOwnOpen(next);
@@ -71,7 +74,7 @@ export function AccordionCard({
         )}
       </header>
       <div hidden={!open}>
-        {content}
+        {typeof content === 'function' ? drawn && content() : content}
         {footerContent}
       </div>
     </section>

@@ -2,27 +2,28 @@ import {text} from '../resources/text';
 import {DateTimePicker, type DateTimePickerProps} from './DateTimePicker';
 import {SwitchRow} from './Switch';
 
-interface CalendarRowProps extends Omit<DateTimePickerProps, 'onChange' | 'label'> {
+interface CalendarRowProps extends Omit<DateTimePickerProps, 'label'> {
   readonly label?: string;
-  /** Null once the date is marked as unknown. */
-  readonly onChange: (value: string | null) => void;
   /** Offers to mark the date as unknown: 1 when it is. */
-  readonly unknown?: {readonly value: number; readonly onChange: (value: 0 | 1) => void};
+  readonly unknown?: {
+    readonly value: number;
+    /** Given with what the date becomes, so that one press is one change. */
+    readonly onChange: (value: 0 | 1, date: string | null) => void;
+  };
 }
 /** A date that may be unknown. */
-export const CalendarRow = ({label = text('common.TimeLastWellKnown'), onChange, unknown, disabled, ...picker}: CalendarRowProps) => (
-  <>
-    <DateTimePicker {...picker} label={label} onChange={onChange} disabled={disabled || unknown?.value === 1} />
-    {unknown && (
+export function CalendarRow({label = text('common.TimeLastWellKnown'), unknown, disabled, ...picker}: CalendarRowProps) {
+  const date = <DateTimePicker {...picker} label={label} disabled={disabled || unknown?.value === 1} />;
+  if (!unknown) return date;
+  return (
+    <div className="pair">
+      {date}
       <SwitchRow
         label={text('common.Unknown')}
         checked={unknown.value !== 0}
         disabled={disabled}
-        onChange={on => {
-          unknown.onChange(on ? 1 : 0);
-          onChange(on ? null : '');
-        }}
+        onChange={on => unknown.onChange(on ? 1 : 0, on ? null : '')}
       />
-    )}
-  </>
-);
+    </div>
+  );
+}

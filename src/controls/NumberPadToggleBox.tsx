@@ -22,18 +22,23 @@ interface NumberPadToggleBoxProps {
   readonly id?: string;
   readonly disabled?: boolean;
   readonly className?: string;
+  readonly onOpenChange?: (open: boolean) => void;
 }
 
 /** A score or a measured value with its unit. */
 export function NumberPadToggleBox(props: NumberPadToggleBoxProps) {
   const {label, value, onChange, onClick, unit, degrees, extraKeys, error, testId, id, disabled, className = ''} = props;
   const [open, setOpen] = useState(false);
+  const show = (next: boolean) => {
+    setOpen(next);
+    props.onOpenChange?.(next);
+  };
   const box = useRef<HTMLButtonElement>(null);
   const onKey = useStable((key: string) => {
     const next = typeKey(value, key, extraKeys);
     if (next !== undefined) onChange?.(next);
   });
-  const onClose = useStable(() => setOpen(false));
+  const onClose = useStable(() => show(false));
   return (
     <Field label={label} filled disabled={disabled} error={error} className={`number ${className}`}>
       <FieldBox
@@ -42,7 +47,7 @@ export function NumberPadToggleBox(props: NumberPadToggleBoxProps) {
         aria-haspopup={onChange && 'dialog'}
         aria-expanded={onChange && open}
         onClick={() => {
-          if (onChange) setOpen(true);
+          if (onChange) show(true);
           onClick?.();
         }}
       >

@@ -15,11 +15,13 @@ interface PnnvTextAreaProps {
   readonly id?: string;
   readonly phi?: boolean;
   readonly disabled?: boolean;
+  readonly onFocus?: () => void;
+  readonly onBlur?: () => void;
 }
 
 /** Several lines of free text with a count of its characters. */
 export function PnnvTextArea(props: PnnvTextAreaProps) {
-  const {label, value, onChange, maxLength = 250, rows = 3, pnnv, error, testId, id, phi, disabled} = props;
+  const {label, value, onChange, maxLength = 250, rows = 3, pnnv, error, testId, id, phi, disabled, onFocus, onBlur} = props;
   const input = useRef<HTMLTextAreaElement>(null);
   const full = value.length >= maxLength;
   const counter = maxLength > 0 && (
@@ -47,6 +49,8 @@ export function PnnvTextArea(props: PnnvTextAreaProps) {
             rows={rows}
             maxLength={maxLength || undefined}
             disabled={disabled}
+            onFocus={onFocus}
+            onBlur={onBlur}
             value={value}
             onChange={event => onChange(event.target.value)}
             {...negative}

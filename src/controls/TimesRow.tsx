@@ -21,14 +21,15 @@ interface TimesRowProps {
   /** Says why the row is disabled. */
   readonly subHeader?: string;
   readonly id?: string;
+  readonly testId?: string;
 }
 
 /** A point in time: typed, or stamped with the current time and date. */
-export function TimesRow({header, time, date, onChange, onNow, timeError, dateError, disabled, subHeader, id}: TimesRowProps) {
+export function TimesRow({header, time, date, onChange, onNow, timeError, dateError, disabled, subHeader, id, testId}: TimesRowProps) {
   const withSeconds = useValue(state => Boolean(state.configurations.serviceConfig.DISPLAY_SECONDS));
   const timeMask = withSeconds ? 'timeWithSeconds' : 'time';
   return (
-    <div className="times-row" id={id}>
+    <div className="times-row" id={id} data-testid={testId}>
       <b>
         {header}
         {disabled && subHeader && <small>{subHeader}</small>}

@@ -1,52 +1,107 @@
 import {noteSetters} from '../fieldrules/rules';
-import type {Action, Creator} from '../platform/slice';
+import type {Action, Creator, Slice} from '../platform/slice';
 import type {App} from '../platform/store';
-import type {Options} from '../reference/picklistOption';
+import type {Options, PicklistOption} from '../reference/picklistOption';
 import type {State} from '../state';
+import type {Description} from './description';
+import type {PnnvValue} from './pnnv';
+import type {Mask} from './typing';
 
 interface Bound<R> {
   readonly field: keyof R & string;
   /** Its check, rules and messages name the field by this action's type. */
   readonly set: Creator<[value: never]>;
 }
-/** A field of a form as a row: the control is drawn straight from the record and dispatches the field's setter. */
-export interface FormField<R> extends Bound<R> {
-  readonly control: 'number' | 'text' | 'area' | 'single' | 'multi' | 'toggle' | 'times';
-  readonly label: string | ((record: R) => string);
-  /** Title of its list, where that is another. */
-  readonly header?: string;
+/** The fields of a record whose values fit a control. */
+type Holding<R, V> = {[F in keyof R & string]: [R[F]] extends [V] ? F : never}[keyof R & string];
+/** Another field that belongs to the row. Who writes a row by `rowsOf` only names it. */
+type Beside<R, V, Written> = Written extends true ? {readonly field: Holding<R, V>} : Bound<R>;
+
+/** What every row can have. */
+interface Row<R> extends Bound<R> {
+  readonly label: string | ((record: R, state: State) => string);
   readonly testId?: string;
   readonly id?: string;
-  readonly options?: (state: State) => Options;
-  /** The chosen option's id is a score and stands before its name. */
-  readonly scored?: boolean;
-  /** Said while the chosen option is no longer offered. */
-  readonly gone?: string;
-  /** What a switch between two units holds while it is off; its label is the other one. */
-  readonly left?: string;
-  /** Keys of the number pad beside the digits. */
-  readonly keys?: string;
-  /** Lines of a text, and how many characters it holds at most. */
-  readonly lines?: number;
-  readonly length?: number;
-  /** What holds a pertinent negative in place of the value. A picklist has them among its options, other fields a list of their own. */
-  readonly pnnv?: Bound<R> & {readonly options?: (state: State) => Options};
-  /** What goes with the time of the control "times". */
-  readonly date?: Bound<R>;
+  readonly phi?: boolean;
   /** Shows what rules say while it is typed, not what they say after a save. */
   readonly atOnce?: boolean;
-  readonly phi?: boolean;
   /** Takes a whole line of the grid, or only on phones. */
   readonly wide?: 'wide' | 'phone-wide';
   /** Belongs to the switch above its grid, which stands back for it. */
   readonly part?: boolean;
+  /** A field that is being typed in stays, whatever this says. */
   readonly show?: (record: R, state: State) => boolean;
-  readonly disabled?: (record: R) => boolean;
-  /** Says why it is disabled. */
-  readonly reason?: string;
-  /** What a change dispatches, where that is more than the setter with the value. */
-  readonly change?: (value: never, record: R) => readonly Action[];
+  readonly disabled?: (record: R, state: State) => boolean;
+  /** What is wrong with the value beside what its check and the rules say. */
+  readonly message?: (record: R, state: State) => string | undefined;
+  /** What a change dispatches, where that is more than the setter with the value. It gets the record and the state as they were. */
+  readonly change?: (value: never, record: R, state: State) => readonly Action[];
+  /** What follows once the crew has typed: its pad closes, the focus goes, or the page with the field still open. */
+  readonly leave?: (record: R, state: State) => readonly Action[];
+  /** Stands beside the field. */
+  readonly button?: {readonly label: string; readonly testId?: string; readonly press: (app: App) => void};
 }
+interface Negatable<R, Written> {
+  /** What holds a pertinent negative in place of the value. A picklist has them among its options, other fields a list of their own. */
+  readonly pnnv?: Beside<R, PnnvValue | null, Written> & {
+    readonly options?: (state: State) => Options;
+    readonly change?: (value: PnnvValue | null, record: R, state: State) => readonly Action[];
+  };
+  /** Title of its list, where that is not the label. */
+  readonly header?: string;
+}
+interface Listed<R, Written> extends Negatable<R, Written> {
+  readonly options: (state: State) => Options;
+}
+
+/** What the rows of each control have of their own. */
+interface Own<R, Written = false> {
+  number: Negatable<R, Written> & {
+    /** Keys of the pad beside the digits. */
+    readonly keys?: string;
+    readonly mask?: Mask;
+  };
+  /** A number with its unit. */
+  measure: {readonly unit: string; readonly keys?: string};
+  text: Negatable<R, Written> & {readonly length?: number; readonly capitals?: boolean};
+  /** The name in a record, such as a city's. */
+  name: {
+    readonly length?: number;
+    /** The record of a name that was typed. */
+    readonly record: (name: string) => object;
+  };
+  area: Negatable<R, Written> & {readonly lines?: number; readonly length?: number};
+  single: Listed<R, Written> & {
+    /** The chosen option's id is a score and stands before its name. */
+    readonly scored?: boolean;
+    /** An attribute shown in parentheses before the names. */
+    readonly codeShown?: string;
+    /** Said while the chosen option is no longer offered. */
+    readonly gone?: string;
+    /** Free text under one option. */
+    readonly describe?: Beside<R, string | null, Written> & {readonly optionId: PicklistOption['id']; readonly length?: number};
+  };
+  multi: Listed<R, Written> & {readonly chips?: boolean; readonly describe?: Description};
+  /** One of a few, all of them in sight. */
+  buttons: {readonly options: (state: State) => Options};
+  toggle: {
+    /** What a switch between two units holds while it is off; its label is the other one. */
+    readonly left?: string;
+  };
+  date: Negatable<R, Written> & {
+    readonly withTime?: boolean;
+    /** Offers to mark the date as unknown; without a field of its own the mark lasts as long as the page. */
+    readonly unknown?: Partial<Beside<R, 0 | 1, Written>> & {readonly show?: (state: State) => boolean};
+  };
+  times: {
+    readonly date: Beside<R, string, Written>;
+    /** Says why it is disabled. */
+    readonly reason?: string;
+  };
+}
+export type Control = keyof Own<never>;
+/** A field of a form as a row: the control is drawn straight from the record and dispatches the field's setter. */
+export type FormField<R, C extends Control = Control> = {[K in C]: Row<R> & Own<R>[K] & {readonly control: K}}[C];
 
 /** The record that a form edits. */
 export interface Form<R> {
@@ -62,14 +117,90 @@ export interface Form<R> {
   readonly rowAs?: string;
 }
 
-const isFilled = (value: unknown) => Boolean(Array.isArray(value) ? value.length : value);
+/** The values that each control can show. */
+interface Values {
+  number: string | null;
+  measure: string | null;
+  text: string | null;
+  name: {readonly name?: string | null} | null;
+  area: string | null;
+  single: PicklistOption | '' | null;
+  multi: Options;
+  buttons: PicklistOption | null;
+  toggle: boolean | 0 | 1;
+  date: string | null;
+  times: string;
+}
+type More<S, C extends Control, V> = Partial<Omit<Row<S>, keyof Bound<S> | 'label' | 'change'>> &
+  Own<S, true>[C] & {readonly change?: (value: V, record: S, state: State) => readonly Action[]};
+type Rest<M> = Record<never, never> extends M ? [more?: M] : [more: M];
+type RowsOf<S> = {
+  readonly [C in Control]: <F extends Holding<S, Values[C]>>(
+    field: F,
+    label: Row<S>['label'],
+    ...more: Rest<More<S, C, S[F]>>
+  ) => FormField<S, C>;
+};
+
+/**
+ * Makes the rows of a slice, a function for each control: `const {text, single} = rowsOf(employer)`.
+ * Each takes only fields whose values it can show. A row has its field's setter, and the field's name as test id.
+ */
+export function rowsOf<S extends object>({setters}: Pick<Slice<S>, 'initial' | 'setters'>): RowsOf<S> {
+  const withSetter = (value: unknown) =>
+    value && typeof value === 'object' && 'field' in value ? {...value, set: setters[value.field as keyof typeof setters]} : value;
+  const row =
+    (control: string) =>
+    (field: keyof typeof setters, label: unknown, more: object = {}) => ({
+      testId: field.charAt(0).toUpperCase() + field.slice(1),
+      ...Object.fromEntries(Object.entries(more).map(([name, value]) => [name, withSetter(value)])),
+      ...{control, field, label, set: setters[field]},
+    });
+  return new Proxy({}, {get: (_, control: string) => row(control)}) as RowsOf<S>;
+}
+
+/** What is read of a value as text: a city without a name counts as none. */
+const shownOf = (value: unknown) => (value && typeof value === 'object' && 'name' in value ? value.name : value);
+export const isFilled = <R>({control, field}: FormField<R>, record: R) => {
+  const value = control === 'name' ? shownOf(record[field]) : record[field];
+  return Boolean(Array.isArray(value) ? value.length : value);
+};
+
+/** Rows under a title. The title hides with them. */
+export interface Group<R> {
+  readonly title?: string;
+  readonly form: Form<R>;
+  readonly rows: readonly (FormField<R> | Fold)[];
+}
+/** A group that folds away under its title, as a row among others. A check mark tells that one of its fields is filled. */
+export interface Fold extends Group<never> {
+  readonly title: string;
+  readonly testId: string;
+  readonly show?: (state: State) => boolean;
+}
+/** Each group keeps its own form: fields of several slices can stand on one page, and in one group. */
+export const group = <R extends object>(group: Group<R>) => group as unknown as Group<never>;
+export const fold = <R extends object>(group: Group<R> & Omit<Fold, keyof Group<R>> & {readonly title: string}) => group as unknown as Fold;
+
+export const isFold = (row: object): row is Fold => 'rows' in row;
+export const isGroupFilled = (state: State, {form, rows}: Group<never>): boolean =>
+  rows.some(row => (isFold(row) ? isGroupFilled(state, row) : isFilled(row, form.record(state))));
+export const isRowShown = <R>(state: State, form: Form<R>, row: FormField<R> | Fold): boolean =>
+  isFold(row) ? (row.show?.(state) ?? true) : (row.show?.(form.record(state), state) ?? true);
+
+function filledSetters<R>(state: State, {form, rows}: Group<R>): readonly string[] {
+  const record = form.record(state);
+  return rows.flatMap(row => {
+    if (isFold(row)) return filledSetters(state, row);
+    const date = row.control === 'times' && record[row.date.field] ? [row.date.set.type] : [];
+    return [...(isFilled(row, record) ? [row.set.type] : []), ...date];
+  });
+}
 /** The fields of a record that is opened again count as just set for the rules; nothing of it changes. */
-export function noteFilled<R>({state, put}: App, {record}: Form<R>, rows: readonly FormField<R>[]) {
-  const values = record(state());
-  const fields = rows.flatMap(({date, ...row}) => (date ? [row, date] : [row]));
+export const noteFilled = <R>({state, put}: App, form: Form<R>, rows: readonly FormField<R>[]) => noteGroups({state, put}, [{form, rows}]);
+export const noteGroups = <R>({state, put}: App, groups: readonly Group<R>[]) =>
   noteSetters(
     state,
     put,
-    fields.flatMap(({field, set}) => (isFilled(values[field]) ? [set.type] : [])),
+    groups.flatMap(group => filledSetters(state(), group)),
   );
-}

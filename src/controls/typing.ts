@@ -1,5 +1,5 @@
 import {stripSeconds} from '../platform/dateTime';
-import {formatTypedDate, formatTypedFullDate, formatTypedTime} from '../platform/masks';
+import {formatPhoneNumber, formatSsn, formatTypedDate, formatTypedFullDate, formatTypedTime} from '../platform/masks';
 
 /** A value whose separators come by themselves: only its digits are typed. */
 interface TypingMask {
@@ -16,6 +16,8 @@ const MASKS = {
   timeWithSeconds: {placeholder: 'HH:MM:SS', separator: ':', shape: typed => formatTypedTime(typed, true), show: asStored},
   date: {placeholder: 'MM/DD/YY', separator: '/', shape: formatTypedDate, show: asStored},
   fullDate: {placeholder: 'MM/DD/YYYY', separator: '/', shape: formatTypedFullDate, show: asStored},
+  phone: {placeholder: 'NNN-NNN-NNNN', separator: '-', shape: formatPhoneNumber, show: asStored},
+  ssn: {placeholder: 'NNN-NN-NNNN', separator: '-', shape: formatSsn, show: asStored},
 } satisfies Record<string, TypingMask>;
 export type Mask = keyof typeof MASKS;
 

@@ -1,5 +1,6 @@
 import {slice} from '../platform/slice';
 import type {Options, PicklistOption} from '../reference/picklistOption';
+import {section} from '../report/section';
 import type {CityValue} from './cityValue';
 
 const option = null as PicklistOption | null;
@@ -39,8 +40,30 @@ export const disposition = slice(
     },
   },
   e => ({
+    ...e.inner('destination', d => ({
+      SET_OTHER_TYPE: d.set('txToCode'),
+      SET_LOCATION: d.set('name'),
+      SET_RECEIVING_USNG: d.set('usng'),
+      SET_RECEIVING_GPS_N: d.set('gpsn'),
+      SET_RECEIVING_GPS_E: d.set('gpse'),
+      SET_DESTINATION_GRID: d.set('grid'),
+    })),
     SET_TYPE: e.set('typeValue'),
+    SET_CAPABILITIES: e.set('hospitalCapability'),
+    SET_DESTINATION_BASIS: e.set('reasonForChoosingDestination'),
+    SET_MODE_DESCRIPTORS: e.set('addlTransportModeDescriptors'),
+    SET_RECEIVING_MD: e.set('receivingMdText'),
+    SET_RECEIVING_RN: e.set('receivingNurse'),
+    SET_TRANSPORT_MODE: e.set('transportModeFromScene'),
     SET_DISPOSITION_STATE: e.merge('disposition'),
     RESET_DISPOSITION_STATE: e.reset(() => ({typeValue: {id: 2, name: 'Hospital'}})),
   }),
 );
+
+export const dispositionSection = section(disposition)({
+  name: 'saveDestinationAddress',
+  place: 'disposition',
+  reset: disposition.do.RESET_DISPOSITION_STATE,
+  fill: disposition.do.SET_DISPOSITION_STATE,
+  fromCreation: true,
+});

@@ -1,7 +1,7 @@
-import {type Creator, slice} from '../platform/slice';
-import {type Watcher, watcher} from '../platform/store';
+import {slice} from '../platform/slice';
+import {watcher} from '../platform/store';
 import type {Options, PicklistOption} from '../reference/picklistOption';
-import {savingSection} from '../report/saves';
+import {section} from '../report/section';
 import type {CityValue} from './cityValue';
 import {gridReference} from './gridReference';
 
@@ -53,28 +53,29 @@ export const pickupAddress = slice(
 const HOSPITAL = 2;
 const {SET_TYPE_OPTIONS: _, SET_PICKUP_ADDRESS_STATE, RESET_PICKUP_ADDRESS_STATE, ...saved} = pickupAddress.do;
 
-export const pickupAddressWatchers: readonly Watcher[] = [
-  savingSection({
-    name: 'savePickupAddress',
-    on: Object.values(saved) as readonly Creator[],
-    place: 'patient.pickupAddress',
-    initial: pickupAddress.initial,
-    section: state => state.pickupAddress,
-  }),
-  // A hospital brings its position; that of the one before never stays.
-  watcher({
-    name: 'setPickupGpsFromFacility',
-    on: [pickupAddress.do.SET_OTHER_TYPE],
-    run: ({state, put}) => {
-      const {typeValue, otherType, referringGPSN, referringGPSE, referringUSNG} = state().pickupAddress;
-      if (typeValue?.id !== HOSPITAL) return;
-      const isPlaced = otherType?.matchlat && otherType.matchlon;
-      const [latitude, longitude] = isPlaced ? [String(otherType.matchlat), String(otherType.matchlon)] : ['', ''];
-      const isFormer = referringUSNG !== '' && referringUSNG === gridReference(referringGPSN, referringGPSE);
-      const grid = gridReference(latitude, longitude);
-      put(pickupAddress.do.SET_REFERRING_GPS_N(latitude));
-      put(pickupAddress.do.SET_REFERRING_GPS_E(longitude));
-      if (grid || isFormer) put(pickupAddress.do.SET_REFERRING_USNG(grid));
-    },
-  }),
-];
+export const pickupAddressSection = section(pickupAddress)({
+  name: 'savePickupAddress',
+  place: 'patient.pickupAddress',
+  reset: RESET_PICKUP_ADDRESS_STATE,
+  fill: SET_PICKUP_ADDRESS_STATE,
+  savedBy: Object.values(saved),
+  fromCreation: true,
+  watchers: [
+    // A hospital brings its position; that of the one before never stays.
+    watcher({
+      name: 'setPickupGpsFromFacility',
+      on: [pickupAddress.do.SET_OTHER_TYPE],
+      run: ({state, put}) => {
+        const {typeValue, otherType, referringGPSN, referringGPSE, referringUSNG} = state().pickupAddress;
+        if (typeValue?.id !== HOSPITAL) return;
+        const isPlaced = otherType?.matchlat && otherType.matchlon;
+        const [latitude, longitude] = isPlaced ? [String(otherType.matchlat), String(otherType.matchlon)] : ['', ''];
+        const isFormer = referringUSNG !== '' && referringUSNG === gridReference(referringGPSN, referringGPSE);
+        const grid = gridReference(latitude, longitude);
+        put(pickupAddress.do.SET_REFERRING_GPS_N(latitude));
+        put(pickupAddress.do.SET_REFERRING_GPS_E(longitude));
+        if (grid || isFormer) put(pickupAddress.do.SET_REFERRING_USNG(grid));
+      },
+    }),
+  ],
+});

@@ -1,6 +1,7 @@
 import {slice} from '../platform/slice';
 import {type Watcher, watcher} from '../platform/store';
 import type {Options, PicklistOption} from '../reference/picklistOption';
+import {section} from '../report/section';
 
 const option = null as PicklistOption | null;
 const none: Options = [];
@@ -62,7 +63,7 @@ export const tripInformation = slice(
   }),
 );
 
-export const tripInformationWatchers: readonly Watcher[] = [
+const watchers: readonly Watcher[] = [
   watcher({
     name: 'setTripInfoUnit',
     on: [tripInformation.do.SET_UNIT_OPTION],
@@ -92,3 +93,13 @@ export const tripInformationWatchers: readonly Watcher[] = [
     },
   }),
 ];
+
+export const tripInformationSection = section(tripInformation)({
+  name: 'saveTripInformation',
+  place: 'patient.tripInformation',
+  reset: tripInformation.do.RESET_TRIP_INFORMATION,
+  fill: tripInformation.do.SET_TRIP_INFORMATION,
+  fromCreation: true,
+  also: (report, {dispatchID}) => ({...report, dispatchId: dispatchID.trim()}),
+  watchers,
+});

@@ -177,6 +177,7 @@ const bySetter: ReadonlyMap<string, Check> = new Map(
     }),
   ),
 );
+export const checkedSetters: readonly string[] = [...bySetter.keys()];
 /**
  * What a field's own check says of its value, if anything; the field is named by its setter's type.
  * An empty one says nothing, whatever its check demands. `seconds`: the service documents times to the second.

@@ -151,5 +151,6 @@ const bySetter: ReadonlyMap<string, FieldRegistryEntry> = new Map(
     });
   }),
 );
+export const registeredSetters: readonly string[] = [...bySetter.keys()];
 /** The field that a setter sets, by the setter's type. */
 export const registeredField = (setter: string): FieldRegistryEntry | undefined => bySetter.get(setter);

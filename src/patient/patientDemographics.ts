@@ -2,6 +2,7 @@ import type {CityValue} from '../dispatch/cityValue';
 import {slice} from '../platform/slice';
 import type {EmailDetail, PhoneDetail} from '../reference/options';
 import type {Options, PicklistOption} from '../reference/picklistOption';
+import {section} from '../report/section';
 
 const option = null as PicklistOption | null;
 const typed = null as string | null;
@@ -59,7 +60,24 @@ export const patientDemographics = slice(
     barriersToCare: none,
   },
   e => ({
+    SET_PATIENT_ID: e.set('servicePtID'),
+    SET_DOB: e.set('dOB'),
+    SET_SSN: e.set('sSN'),
+    SET_DRIVERS_LICENSE_NUMBER: e.set('driversLicense'),
+    SET_ADDRESS_1: e.set('address1'),
+    SET_ADDRESS_2: e.set('address2'),
+    SET_PHYSICIAN_FIRSTNAME: e.set('physicianFirstName'),
+    SET_PHYSICIAN_MIDDLENAME: e.set('physicianMiddleName'),
+    SET_PHYSICIAN_LASTNAME: e.set('physicianLastName'),
     SET_PATIENT_DEMOGRAPHICS: e.merge('patientDemographics'),
     RESET_STATE: e.reset(),
   }),
 );
+
+export const patientDemographicsSection = section(patientDemographics)({
+  name: 'savePatientDemographics',
+  place: 'patient.patientDemographics',
+  reset: patientDemographics.do.RESET_STATE,
+  fill: patientDemographics.do.SET_PATIENT_DEMOGRAPHICS,
+  fromCreation: true,
+});

@@ -148,7 +148,7 @@ export async function chooseService(app: App, {id, name}: ServiceListEntry): Pro
   const {user: now} = state();
   if (staysOpen(state()) || now.userName !== userName) return;
   if (id !== now.serviceId)
-    put(batch([crew.do.RESET_SHIFT_STARTUP(), configurations.do.RESET_CONFIG(), crew.do.SET_NAME({userId: null, crewMember: null})]));
+    put(batch([crew.do.RESET_SHIFT_STARTUP(), configurations.do.RESET_CONFIG(), crew.do.SET_NAME(null, {crewMember: null})]));
   else if (secureRoutesOpen(state())) return;
   Logger.info(`User: ${userId} navigating into service: '${name}' (S${now.serviceId})`);
   localItem(`${userId}:serviceId`).write(id);

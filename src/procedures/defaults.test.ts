@@ -96,7 +96,7 @@ test('another action brings its own defaults while the page is open; an entry th
   const entry = () => app.state().cardiac;
   begin(chart, cardiacProcedure);
   const field = cardiacProcedure.grid.flat().find(({field}) => field === 'action');
-  app.put(batch(field?.change?.({id: 2, name: 'External Pacing'} as never, entry()) ?? []));
+  app.put(batch(field?.change?.({id: 2, name: 'External Pacing'} as never, entry(), app.state()) ?? []));
   expect(entry()).toMatchObject({action: {name: 'External Pacing'}, joules: '', mA: '60'});
   app.put(cardiac.do.SET_MA('75'));
   leaveProcedure(app, cardiacProcedure as never as Procedure);

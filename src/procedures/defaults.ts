@@ -82,23 +82,26 @@ export function defaultsWatchers(
   record: (state: State) => object,
 ): readonly Watcher[] {
   const input = (field: string) => grid.find(row => row.field === field) as unknown as FormField<Values> | undefined;
-  const setting = (field: string, value: unknown, entry: object): readonly Action[] => {
+  const setting = (state: State, field: string, value: unknown, entry: object): readonly Action[] => {
     const row = input(field);
-    return row ? (row.change?.(value as never, entry as Values) ?? [row.set(value as never)]) : [];
+    return row ? (row.change?.(value as never, entry as Values, state) ?? [row.set(value as never)]) : [];
   };
   /** `begins`: the entry has just got its defaults. An action that the crew clears later stays away. */
   const fill = (state: State, begins: boolean): readonly Action[] => {
     const entry = record(state) as Values;
     const own = entry[uses.field] as ProcedureAgeGroupDefaults | null;
     if (!own || !state.procedure.isFirstVisit) return [];
-    const options = (field: string) => input(field)?.options?.(state) ?? [];
+    const options = (field: string): Options => {
+      const row = input(field);
+      return row && 'options' in row ? row.options(state) : [];
+    };
     const action = entry[uses.action] as PicklistOption | null;
     if (!action) {
       const first = begins && own.defaultAction && options(uses.action).find(({name}) => closedUp(name) === closedUp(own.defaultAction));
-      return first ? setting(uses.action, first, entry) : [];
+      return first ? setting(state, uses.action, first, entry) : [];
     }
     return usualValues(uses, entry).flatMap(({field, by, value}) =>
-      setting(field, by ? defaultOption(options(field), value, by) : (value ?? ''), entry),
+      setting(state, field, by ? defaultOption(options(field), value, by) : (value ?? ''), entry),
     );
   };
   const setAction = input(uses.action)?.set;

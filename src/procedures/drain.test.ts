@@ -29,6 +29,6 @@ test('the detail of the action is also kept in lower case, until another action 
   expect(getState().drain.field2).toBeNull();
   dispatch(drain.do.SET_CHESTSUCTION(option('Water Seal')));
   expect(getState().drain.field2).toEqual({id: 'Water Seal', name: 'water seal'});
-  for (const action of chooseAction?.(option('Foley') as never, getState().drain) ?? []) dispatch(action);
+  for (const action of chooseAction?.(option('Foley') as never, getState().drain, getState()) ?? []) dispatch(action);
   expect(getState().drain).toMatchObject({action: option('Foley'), chestSuction: null, field2: null});
 });

@@ -1,4 +1,4 @@
-import type {FormField} from '../controls/formField';
+import {rowsOf} from '../controls/formField';
 import {type Creator, slice} from '../platform/slice';
 import {watcher} from '../platform/store';
 import type {Options, PicklistOption} from '../reference/picklistOption';
@@ -95,15 +95,7 @@ const PRESSED: Readonly<Record<string, Creator<[on: boolean]>>> = {
   Stretcher: set.SET_STRETCHER_CHAIR_MOVING_TO,
 };
 
-type Row = FormField<Operations>;
-const toggle = (field: keyof Operations, set: Creator<[on: boolean]>, label: string, more?: Partial<Row>): Row => ({
-  control: 'toggle',
-  field,
-  set,
-  label,
-  testId: `${field.charAt(0).toUpperCase()}${field.slice(1)}`,
-  ...more,
-});
+const {toggle, text, number, single} = rowsOf(operations);
 const inTimeOut = {part: true, show: ({jointCommissionTimeOut}: Operations) => jointCommissionTimeOut};
 const inBrief = {part: true, show: ({safetyBrief}: Operations) => safetyBrief};
 
@@ -118,48 +110,37 @@ export const operationsProcedure = procedure({
   },
   prefill: ({procedureAction}) => [PRESSED[String(procedureAction)]?.(true) ?? []].flat(),
   grid: [
+    [toggle('stretcherChairMovingTo', 'Stretcher/Chair - Moving To'), toggle('jointCommissionTimeOut', 'Joint Commission Time Out')],
     [
-      toggle('stretcherChairMovingTo', set.SET_STRETCHER_CHAIR_MOVING_TO, 'Stretcher/Chair - Moving To'),
-      toggle('jointCommissionTimeOut', set.SET_JOINT_COMMISSION_TIME_OUT, 'Joint Commission Time Out'),
+      toggle('rightPatient', 'Right Patient', inTimeOut),
+      toggle('rightProcedure', 'Right Procedure', inTimeOut),
+      toggle('rightConsent', 'Right Consent', inTimeOut),
+      toggle('rightSiteSide', 'Right Site Side', inTimeOut),
+      toggle('rightPosition', 'Right Position', inTimeOut),
+      toggle('complete', 'Complete', inTimeOut),
+    ],
+    [toggle('safetyBrief', 'Safety Brief')],
+    [
+      text('lastName', 'Last Name', {phi: true, ...inBrief}),
+      text('firstName', 'First Name', {phi: true, ...inBrief}),
+      number('weight', 'Weight', {keys: '.', ...inBrief}),
+      single('weightUnit', 'Weight Unit', {options: listOf('operationsOptions')('weightUnitOptions'), ...inBrief}),
     ],
     [
-      toggle('rightPatient', set.SET_RIGHT_PATIENT, 'Right Patient', inTimeOut),
-      toggle('rightProcedure', set.SET_RIGHT_PROCEDURE, 'Right Procedure', inTimeOut),
-      toggle('rightConsent', set.SET_RIGHT_CONSENT, 'Right Consent', inTimeOut),
-      toggle('rightSiteSide', set.SET_RIGHT_SITE_SIDE, 'Right Site Side', inTimeOut),
-      toggle('rightPosition', set.SET_RIGHT_POSITION, 'Right Position', inTimeOut),
-      toggle('complete', set.SET_COMPLETE, 'Complete', inTimeOut),
-    ],
-    [toggle('safetyBrief', set.SET_SAFETY_BRIEF, 'Safety Brief')],
-    [
-      {control: 'text', field: 'lastName', set: set.SET_LAST_NAME, label: 'Last Name', testId: 'LastName', phi: true, ...inBrief},
-      {control: 'text', field: 'firstName', set: set.SET_FIRST_NAME, label: 'First Name', testId: 'FirstName', phi: true, ...inBrief},
-      {control: 'number', field: 'weight', set: set.SET_WEIGHT, label: 'Weight', testId: 'Weight', keys: '.', ...inBrief},
-      {
-        control: 'single',
-        field: 'weightUnit',
-        set: set.SET_WEIGHT_UNIT,
-        label: 'Weight Unit',
-        testId: 'WeightUnit',
-        options: listOf('operationsOptions')('weightUnitOptions'),
-        ...inBrief,
-      },
-    ],
-    [
-      toggle('hearingPrecautions', set.SET_HEARING_PRECAUTIONS, 'Hearing Precautions'),
-      toggle('environmentalControls', set.SET_ENVIRONMENTAL_CONTROLS, 'Environmental Controls'),
-      toggle('safetyRestraints', set.SET_SAFETY_RESTRAINTS, 'Safety Restraints'),
-      toggle('seizurePrecautions', set.SET_SEIZURE_PRECAUTIONS, 'Seizure Precautions'),
-      toggle('patientLoadedCold', set.SET_PATIENT_LOADED_COLD, 'Patient Loaded - Cold'),
-      toggle('patientLoadedHot', set.SET_PATIENT_LOADED_HOT, 'Patient Loaded - Hot'),
-      toggle('patientOffloadCold', set.SET_PATIENT_OFFLOAD_COLD, 'Patient Offload - Cold', {testId: 'Patient OffloadCold'}),
-      toggle('patientOffloadHot', set.SET_PATIENT_OFFLOAD_HOT, 'Patient Offload - Hot'),
-      toggle('patientMonitoring', set.SET_PATIENT_MONITORING, 'Patient Monitoring'),
-      toggle('pediatricStretcherChair', set.SET_PEDIATRIC_STRETCHER_CHAIR, 'Pediatric Stretcher Chair'),
-      toggle('pediatricSafetyRestraintDevice', set.SET_PEDIATRIC_SAFETY_RESTRAINT_DEVICE, 'Pediatric Safety Restraint Device'),
-      toggle('babyPod', set.SET_BABYPOD, 'BabyPod'),
-      toggle('pediMate', set.SET_PEDIMATE, 'PediMate'),
-      toggle('patientPersonalProtectiveEquipment', set.SET_PATIENT_PERSONAL_PROTECTIVE_EQUIPMENT, 'Patient Personal Protective Equipment'),
+      toggle('hearingPrecautions', 'Hearing Precautions'),
+      toggle('environmentalControls', 'Environmental Controls'),
+      toggle('safetyRestraints', 'Safety Restraints'),
+      toggle('seizurePrecautions', 'Seizure Precautions'),
+      toggle('patientLoadedCold', 'Patient Loaded - Cold'),
+      toggle('patientLoadedHot', 'Patient Loaded - Hot'),
+      toggle('patientOffloadCold', 'Patient Offload - Cold', {testId: 'Patient OffloadCold'}),
+      toggle('patientOffloadHot', 'Patient Offload - Hot'),
+      toggle('patientMonitoring', 'Patient Monitoring'),
+      toggle('pediatricStretcherChair', 'Pediatric Stretcher Chair'),
+      toggle('pediatricSafetyRestraintDevice', 'Pediatric Safety Restraint Device'),
+      toggle('babyPod', 'BabyPod'),
+      toggle('pediMate', 'PediMate'),
+      toggle('patientPersonalProtectiveEquipment', 'Patient Personal Protective Equipment'),
     ],
   ],
   done: entry => [CODED.find(([field]) => entry[field])?.[1]],

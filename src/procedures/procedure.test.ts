@@ -72,7 +72,8 @@ test('another cardiac action empties what belonged to the last one', async () =>
   const {dispatch, getState} = await charting();
   const field = cardiacProcedure.grid.flat().find(({field}) => (field as string) === 'action');
   dispatch(cardiac.do.SET_JOULES('200'));
-  for (const action of field?.change?.({id: 'Cardioversion', name: 'Cardioversion'} as never, getState().cardiac) ?? []) dispatch(action);
+  for (const action of field?.change?.({id: 'Cardioversion', name: 'Cardioversion'} as never, getState().cardiac, getState()) ?? [])
+    dispatch(action);
   expect(getState().cardiac).toMatchObject({action: {id: 'Cardioversion'}, joules: ''});
   const shown = cardiacProcedure.grid.flat().filter(({show}) => show?.(getState().cardiac, getState()) ?? true);
   expect(shown.map(({testId}) => testId)).toEqual(['action', 'joules', 'type']);

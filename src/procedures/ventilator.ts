@@ -1,4 +1,4 @@
-import type {FormField} from '../controls/formField';
+import {type FormField, rowsOf} from '../controls/formField';
 import {isValidNelvTime, isValidNelvVynDate} from '../platform/dateTime';
 import {batch, slice} from '../platform/slice';
 import {type App, watcher} from '../platform/store';
@@ -66,70 +66,48 @@ const set = ventilator.do;
 /** Whether the entry changes settings that an earlier one holds. */
 export const isChange = ({action}: Ventilator) => action?.name === 'Change Settings';
 
-export interface Setting extends FormField<Ventilator> {
-  readonly name: string;
-  readonly unit: string;
-}
+export type Setting = FormField<Ventilator, 'number'> & {readonly name: string; readonly unit: string};
+const {number, single, toggle} = rowsOf(ventilator);
 type Typed = {[F in keyof Ventilator]: Ventilator[F] extends string ? F : never}[keyof Ventilator];
-const setting = (field: Typed, set: Setting['set'], name: string, id: string, unit = '', keys?: string): Setting => ({
-  ...{control: 'number', field, set, id, testId: id, name, unit, keys},
-  label: entry => (isChange(entry) ? 'Changed To' : name),
+const setting = (field: Typed, name: string, id: string, unit = '', keys?: string): Setting => ({
+  ...number(field, entry => (isChange(entry) ? 'Changed To' : name), {id, testId: id, keys}),
+  ...{name, unit},
 });
 export const settings: readonly Setting[] = [
-  setting('settingsRespRate', set.SET_SETTINGS_RESP_RATE, 'Respiratory Rate', 'RespRate', 'bpm'),
-  setting('tidalVolume', set.SET_TIDAL_VOLUME, 'Tidal Volume', 'TidalVolume', 'mL', '.'),
-  setting('inspPressure', set.SET_INSP_PRESSURE, 'Insp. Pressure', 'InspPressure', 'cmH2O', '.'),
-  setting('pEEP', set.SET_PEEP, 'PEEP', 'PEEP', 'cmH2O', '.'),
-  setting('fiO2', set.SET_FIO2, 'FiO2', 'FiO2', '', '.'),
-  setting('airTemperature', set.SET_AIR_TEMPERATURE, 'Air Temperature', 'AirTemperature', '', '.'),
-  setting('humidityAir', set.SET_HUMIDITY_AIR, 'Humidity (Air)', 'HumidityAir', '%', '.'),
-  setting('iTime', set.SET_I_TIME, 'I:Time', 'ITime', 'seconds', '.'),
-  setting('pressureSupport', set.SET_PRESSURE_SUPPORT, 'Pressure Support', 'PressureSupport', 'seconds', '.'),
-  setting('flowRate', set.SET_FLOW_RATE, 'Flow Rate', 'FlowRate', 'Lpm', '.'),
-  setting('sensitivity', set.SET_SENSITIVITY, 'Sensitivity', 'Sensitivity', '', '.'),
-  setting('meanAirwayPressure', set.SET_MEAN_AIRWAY_PRESSURE, 'Mean Airway Pressure', 'MeanAirwayPressure', 'cmH2O', '.'),
-  setting('deltaP', set.SET_DELTA_P, 'Delta-P', 'DeltaP', 'cmH2O', '.'),
-  setting('hertz', set.SET_HERTZ, 'Hertz', 'Hertz'),
-  setting('iNO', set.SET_INO, 'iNO', 'INO', '', '.'),
-  setting('peakInspPressure', set.SET_PEAK_INSP_PRESSURE, 'Peak Insp Pressure', 'PeakInspPressure', 'cmH2O', '.'),
-  setting('plateauPressure', set.SET_PLATEAU_PRESSURE, 'Plateau Pressure', 'PlateauPressure', 'cmH2O', '.'),
-  setting('autoPEEP', set.SET_AUTO_PEEP, 'Auto PEEP', 'AutoPeep', 'cmH2O', '.'),
-  setting('minuteVent', set.SET_MINUTE_VENT, 'Minute Vent', 'MinuteVent', 'Lpm', '.'),
-  setting('iERatio', set.SET_I_E_RATIO, 'I:E Ratio', 'IERatio', '', ':'),
-  setting('measurementRespRate', set.SET_MEASUREMENT_RESP_RATE, 'Respiratory Rate', 'MeasurementRespRate', 'bpm'),
-  setting('exhaledTidalVolume', set.SET_EXHALED_TIDAL_VOLUME, 'Exhaled Tidal Volume', 'ExhaledTidalVolume', '', '.'),
-  setting(
-    'eTCuffPressureMeasurement',
-    set.SET_ET_CUFF_PRESSURE_MEASUREMENT,
-    'ET Cuff Pressure Measurement',
-    'ETCuffPressureMeasurement',
-    '(cmH2O)',
-    '.',
-  ),
-  setting('inspiratoryResistance', set.SET_INSPIRATORY_RESISTANCE, 'RINSP', 'InspiratoryResistance', 'cmH2O(l/s)'),
-  setting('staticCompliance', set.SET_STATIC_COMPLIANCE, 'CSTAT', 'StaticCompliance', '(ml/cmH2O)', '.'),
-  setting('expiratoryTimeConstant', set.SET_EXPIRATORY_TIME_CONSTANT, 'RCEXP', 'ExpiratoryTimeConstant', 'seconds', '.'),
+  setting('settingsRespRate', 'Respiratory Rate', 'RespRate', 'bpm'),
+  setting('tidalVolume', 'Tidal Volume', 'TidalVolume', 'mL', '.'),
+  setting('inspPressure', 'Insp. Pressure', 'InspPressure', 'cmH2O', '.'),
+  setting('pEEP', 'PEEP', 'PEEP', 'cmH2O', '.'),
+  setting('fiO2', 'FiO2', 'FiO2', '', '.'),
+  setting('airTemperature', 'Air Temperature', 'AirTemperature', '', '.'),
+  setting('humidityAir', 'Humidity (Air)', 'HumidityAir', '%', '.'),
+  setting('iTime', 'I:Time', 'ITime', 'seconds', '.'),
+  setting('pressureSupport', 'Pressure Support', 'PressureSupport', 'seconds', '.'),
+  setting('flowRate', 'Flow Rate', 'FlowRate', 'Lpm', '.'),
+  setting('sensitivity', 'Sensitivity', 'Sensitivity', '', '.'),
+  setting('meanAirwayPressure', 'Mean Airway Pressure', 'MeanAirwayPressure', 'cmH2O', '.'),
+  setting('deltaP', 'Delta-P', 'DeltaP', 'cmH2O', '.'),
+  setting('hertz', 'Hertz', 'Hertz'),
+  setting('iNO', 'iNO', 'INO', '', '.'),
+  setting('peakInspPressure', 'Peak Insp Pressure', 'PeakInspPressure', 'cmH2O', '.'),
+  setting('plateauPressure', 'Plateau Pressure', 'PlateauPressure', 'cmH2O', '.'),
+  setting('autoPEEP', 'Auto PEEP', 'AutoPeep', 'cmH2O', '.'),
+  setting('minuteVent', 'Minute Vent', 'MinuteVent', 'Lpm', '.'),
+  setting('iERatio', 'I:E Ratio', 'IERatio', '', ':'),
+  setting('measurementRespRate', 'Respiratory Rate', 'MeasurementRespRate', 'bpm'),
+  setting('exhaledTidalVolume', 'Exhaled Tidal Volume', 'ExhaledTidalVolume', '', '.'),
+  setting('eTCuffPressureMeasurement', 'ET Cuff Pressure Measurement', 'ETCuffPressureMeasurement', '(cmH2O)', '.'),
+  setting('inspiratoryResistance', 'RINSP', 'InspiratoryResistance', 'cmH2O(l/s)'),
+  setting('staticCompliance', 'CSTAT', 'StaticCompliance', '(ml/cmH2O)', '.'),
+  setting('expiratoryTimeConstant', 'RCEXP', 'ExpiratoryTimeConstant', 'seconds', '.'),
 ];
 export const temperatureUnit: FormField<Ventilator> = unitSwitch(set.SET_AIR_TEMPERATURE_UNIT);
 
 const lists = listOf('ventilatorOptions');
-export const checkField: FormField<Ventilator> = {
-  control: 'toggle',
-  field: 'ventilatorCheck',
-  set: set.SET_VENTILATOR_CHECK,
-  label: 'Ventilator Check',
-  testId: 'VentilatorCheck',
-};
+export const checkField: FormField<Ventilator> = toggle('ventilatorCheck', 'Ventilator Check');
 export const modeFields: readonly FormField<Ventilator>[] = [
-  {control: 'single', field: 'mode', set: set.SET_MODE, label: 'Mode', testId: 'Mode', options: lists('modeOptions')},
-  {
-    control: 'single',
-    field: 'breathType',
-    set: set.SET_BREATH_TYPE,
-    label: 'Breath Type',
-    testId: 'BreathType',
-    options: lists('breathTypeOptions'),
-  },
+  single('mode', 'Mode', {options: lists('modeOptions')}),
+  single('breathType', 'Breath Type', {options: lists('breathTypeOptions')}),
 ];
 
 /** The entry before another in time, or the newest while that isn't stored. Without a date others come first, the entry itself last. */

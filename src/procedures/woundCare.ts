@@ -1,3 +1,4 @@
+import {rowsOf} from '../controls/formField';
 import {slice} from '../platform/slice';
 import type {Options} from '../reference/picklistOption';
 import {commonFields, describing, entryActions, listOf, procedure} from './procedure';
@@ -9,6 +10,7 @@ export const woundCare = slice('woundCare', {...commonFields('Wound Care'), acti
   ON_SELECT_WOUND_CARE: e.event(),
 }));
 
+const {multi, number} = rowsOf(woundCare);
 const options = listOf('woundCareOptions');
 const {attempted} = describing;
 export const woundCareProcedure = procedure({
@@ -17,23 +19,9 @@ export const woundCareProcedure = procedure({
   prefill: () => [],
   grid: [
     [
-      {
-        field: 'actions',
-        set: woundCare.do.SET_ACTIONS,
-        control: 'multi',
-        label: 'Actions',
-        testId: 'Actions',
-        options: options('actionsOptions'),
-      },
-      {field: 'site', set: woundCare.do.SET_SITE, control: 'multi', label: 'Site', testId: 'Site', options: options('siteOptions')},
-      {
-        field: 'size',
-        set: woundCare.do.SET_SIZE,
-        control: 'number',
-        label: 'Size',
-        testId: 'Size',
-        id: 'Size',
-      },
+      multi('actions', 'Actions', {options: options('actionsOptions')}),
+      multi('site', 'Site', {options: options('siteOptions')}),
+      number('size', 'Size', {id: 'Size'}),
     ],
   ],
   done: ({actions}) => [actions[0]?.name],

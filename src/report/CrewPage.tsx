@@ -66,14 +66,14 @@ const CrewCard = memo(function CrewCard({row, position}: {readonly row: CrewMemb
           clearable={false}
           phi
           onChange={member => {
-            if (String(member?.id) !== String(row.userId?.id)) app.put(crew.do.SET_NAME({userId: member, crewMember: row}));
+            if (String(member?.id) !== String(row.userId?.id)) app.put(crew.do.SET_NAME(member, {crewMember: row}));
           }}
         />
         <MultiSelect
           label={text('shift.crewDetails.form.Role')}
           options={roles}
           values={row.roleId}
-          onChange={roleId => app.put(crew.do.SET_ROLE({roleId, crewMember: row}))}
+          onChange={roleId => app.put(crew.do.SET_ROLE(roleId, {crewMember: row}))}
         />
       </div>
     </RowCard>

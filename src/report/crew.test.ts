@@ -93,10 +93,10 @@ test('a member and roles go into their own row; a replaced member takes the lice
   const store = signedIn();
   await importData(store);
   store.dispatch(crew.do.ON_ADD_CREW_MEMBER());
-  store.dispatch(crew.do.SET_NAME({userId: medic(1001), crewMember: secondRow(store)}));
-  store.dispatch(crew.do.SET_ROLE({roleId: [medic(9)], crewMember: secondRow(store)}));
+  store.dispatch(crew.do.SET_NAME(medic(1001), {crewMember: secondRow(store)}));
+  store.dispatch(crew.do.SET_ROLE([medic(9)], {crewMember: secondRow(store)}));
   expect(store.getState().crew.crewList).toMatchObject([{roleId: []}, {userId: {id: 1001}, roleId: [{id: 9}], licensures: LICENSURES}]);
-  store.dispatch(crew.do.SET_NAME({userId: medic(1003), crewMember: secondRow(store)}));
+  store.dispatch(crew.do.SET_NAME(medic(1003), {crewMember: secondRow(store)}));
   expect(members(store)).toEqual([1001, 1003]);
   expect(store.getState().crew.pcrCrew[1]).toEqual({crewId: 2, user: medic(1003), roles: [medic(9)], licensures: undefined});
 });
@@ -140,7 +140,7 @@ test('a new report holds the crew of the shift, without empty rows, and follows 
   await saved();
   const {pcrId} = store.getState().home;
   expect(await stored(pcrId)).toMatchObject({unit: 'Medic 12', crew: [{crewId: 1, user: {id: 1001}, licensures: LICENSURES}]});
-  store.dispatch(crew.do.SET_NAME({userId: medic(1003), crewMember: secondRow(store)}));
+  store.dispatch(crew.do.SET_NAME(medic(1003), {crewMember: secondRow(store)}));
   await saved();
   expect(await stored(pcrId)).toMatchObject({crew: [{user: {id: 1001}}, {crewId: 2, user: {id: 1003}}]});
 });

@@ -75,9 +75,9 @@ export const crew = slice(
     isLoading: true,
   },
   e => ({
-    SET_NAME: e.fields('userId', 'crewMember'),
-    SET_ROLE: e.fields('roleId', 'crewMember'),
-    SET_CERTIFICATION_LEVEL: e.fields('certificationLevelId', 'crewMember'),
+    SET_NAME: e.setWith('userId', 'crewMember'),
+    SET_ROLE: e.setWith('roleId', 'crewMember'),
+    SET_CERTIFICATION_LEVEL: e.setWith('certificationLevelId', 'crewMember'),
     ON_ADD_CREW_MEMBER: e.run(state => ({...state, crewList: [...state.crewList, newCrewMember()]})),
     SET_CREW_LIST_DATA: e.set('crewListData', {isLoading: false}),
     CHECK_CREW_LIST: e.event(),
@@ -228,7 +228,7 @@ export const crewWatchers: readonly Watcher[] = [
       if (!found) return;
       const [serviceUsers, clinicalUsers] = found;
       job.put(crew.do.SET_CREW_LIST_DATA(crewOptions(serviceUsers?.entity ?? [], clinicalUsers?.entity ?? [], job.state().user.userId)));
-      job.put(crew.do.SET_NAME({userId: null, crewMember: null}));
+      job.put(crew.do.SET_NAME(null, {crewMember: null}));
     },
   }),
   watcher({

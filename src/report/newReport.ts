@@ -44,20 +44,3 @@ export function newReportValues({configurations: {serviceConfig}, crew, options}
       : []),
   ];
 }
-
-/** The sections that a report holds from its creation on. */
-export const newReportSections = ({
-  narrative,
-  pickupAddress,
-  patientDemographics,
-  tripInformation,
-  situation,
-  history,
-  disposition,
-}: State) => ({
-  patient: {narrative, pickupAddress, patientDemographics, tripInformation},
-  dispatchId: tripInformation.dispatchID.trim(),
-  situation,
-  history,
-  disposition,
-});

@@ -10,9 +10,10 @@ import {user} from '../platform/user';
 import {getClientVersion} from '../platform/version';
 import type {State} from '../state';
 import {closeReport, home, type PcrSeed, type PcrStatus, UNREADABLE} from './home';
-import {newReportSections, newReportValues} from './newReport';
-import {changeReport, forgetFailedSaves, giveUpSaves, noteOpened, retryFailedSaves, withFailedSaves} from './saves';
-import {sections} from './sections';
+import {newReportValues} from './newReport';
+import {changeReport, forgetFailedSaves, giveUpSaves, retryFailedSaves, withFailedSaves} from './saves';
+import {noteOpened} from './section';
+import {begunSections, sections, withNewSections} from './sections';
 import {upgradePcrVersion} from './upgrade';
 
 /** The state with no report open. */
@@ -43,6 +44,7 @@ export function createChart(app: App) {
     crew: state().crew.pcrCrew,
   };
   choose(app, batch([home.do.SET_UPGRADE_STATUS('IN_PROGRESS'), home.do.SET_NEW_PCR({pcr: seed})]));
+  put(batch(begunSections(state()), true));
   for (const value of newReportValues(state())) put(value);
   put(pcr.do.CREATE_PCR());
 }
@@ -69,7 +71,7 @@ async function createPCR(job: Job) {
     if (localItem('FORCE_CREATE_ERROR').read() === '1') throw new Error('Forcing create PCR error for testing purpose');
     const {pcrId} = at.pcr;
     const {serviceId, userId} = at.user;
-    const report: PcrDocument = {
+    const begun: PcrDocument = {
       ...at.home.pcr,
       serviceId,
       createdBy: userId,
@@ -78,8 +80,8 @@ async function createPCR(job: Job) {
       version: getClientVersion(),
       unit: at.crew.vehicle?.name ?? '',
       prid: null,
-      ...newReportSections(at),
     };
+    const report = withNewSections(begun, at);
     const store = new PcrStore(serviceId);
     await store.createPcrDoc(report);
     noteOpened(report);

@@ -1,9 +1,7 @@
 import {showAlert} from '../platform/failures';
 import {Logger} from '../platform/logger';
-import {getByPath, type Path, withByPath} from '../platform/paths';
 import {type PcrDocument, PcrStore} from '../platform/pcrStore';
-import type {Creator} from '../platform/slice';
-import {type Job, type Watcher, watcher} from '../platform/store';
+import type {Job, Watcher} from '../platform/store';
 import type {State} from '../state';
 import {openReportId} from './home';
 import {showTimeline} from './showTimeline';
@@ -13,6 +11,8 @@ interface Save {
   readonly write: Write;
   /** Hears when it is stored, which can be long after the report was closed. */
   readonly stored?: () => void;
+  /** Given up when it can't be stored: whoever asked for it is told and may ask again. */
+  readonly once?: boolean;
 }
 
 /** What isn't stored yet, in the order of the crew's changes, each under what it writes: a newer save of the same takes its place. */
@@ -76,6 +76,7 @@ export async function changeReport(
     if (!result) Logger.info(`${name}: PCR ${pcrId} is no longer on this device`);
     return result?.written;
   } catch (error) {
+    if (typeof save !== 'function' && save.once) unsaved.delete(key);
     if (lost || !isTold)
       put(
         showAlert({
@@ -95,70 +96,26 @@ export async function changeReport(
 
 interface SavingRow {
   readonly name: string;
-  readonly on: readonly Creator[];
+  readonly on: Watcher['on'];
   /** Names the list entry that it writes, when it writes one. */
   readonly entry?: (at: State) => string;
   /** Hears of the report as written, while it is still the open one. */
-  readonly after?: (written: PcrDocument, job: Job) => void;
+  readonly after?: ((written: PcrDocument, job: Job) => void) | undefined;
 }
-const savingBy = ({name, on, entry, after, save}: SavingRow & {readonly save: (at: State) => Save}): Watcher =>
-  watcher({
-    name,
-    on,
-    lock: true,
-    writes: at => `${openReportId(at)} ${name} ${entry?.(at) ?? ''}`,
-    run: async job => {
-      const written = await changeReport(job, name, save(job.at), entry?.(job.at));
-      if (written && openReportId(job.state()) === written.pcrId) after?.(written, job);
-    },
-  });
+export const savingBy = ({name, on, entry, after, save}: SavingRow & {readonly save: (job: Job) => Save}): Watcher => ({
+  name,
+  on,
+  lock: true,
+  writes: at => `${openReportId(at)} ${name} ${entry?.(at) ?? ''}`,
+  run: async job => {
+    const written = await changeReport(job, name, save(job), entry?.(job.at));
+    if (written && openReportId(job.state()) === written.pcrId) after?.(written, job);
+  },
+});
 
 /** A section's save: a row of the watcher table. */
 export const saving = ({write, ...row}: SavingRow & {readonly write: (report: PcrDocument, at: State) => PcrDocument}): Watcher =>
-  savingBy({...row, save: at => ({write: report => write(report, at)})});
-
-/** The report opened or created last as it was then, with the sections stored from here since. */
-let opened: PcrDocument | undefined;
-export const noteOpened = (report: PcrDocument) => {
-  opened = report;
-};
-
-/**
- * The save of a section that the report holds as its slice does. What was not changed here since the last save, or since
- * the report was opened, stays as it is stored: another tab may have changed it.
- */
-export const savingSection = <S extends object>({
-  place,
-  initial,
-  section,
-  also = report => report,
-  ...row
-}: SavingRow & {
-  readonly place: Path;
-  readonly initial: S;
-  readonly section: (at: State) => S;
-  /** What else in the report follows from the section. */
-  readonly also?: (report: PcrDocument, section: S) => PcrDocument;
-}): Watcher =>
-  savingBy({
-    ...row,
-    save: at => {
-      const pcrId = openReportId(at);
-      const known = (): S => ({...initial, ...(opened?.pcrId === pcrId ? (getByPath(opened, place) as Partial<S> | null) : null)});
-      const mine = section(at);
-      const before = known();
-      const changed = Object.fromEntries(Object.entries(mine).filter(([field, value]) => value !== before[field as keyof S]));
-      return {
-        write: report => {
-          const merged = {...mine, ...(getByPath(report, place) as S | null), ...changed};
-          return also(withByPath(report, place, merged), merged);
-        },
-        stored: () => {
-          if (opened?.pcrId === pcrId) opened = withByPath(opened, place, {...known(), ...changed});
-        },
-      };
-    },
-  });
+  savingBy({...row, save: ({at}) => ({write: report => write(report, at)})});
 
 /** Tries once more what could not be stored of a report; true when nothing is left unsaved. */
 export async function retryFailedSaves(pcrId: string): Promise<boolean> {

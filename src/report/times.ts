@@ -1,9 +1,7 @@
-import type {PcrDocument} from '../platform/pcrStore';
-import {type Action, type Creator, slice} from '../platform/slice';
-import type {Watcher} from '../platform/store';
+import {type Creator, slice} from '../platform/slice';
 import {instantText} from './instant';
 import {patientOf, withPatient} from './patient';
-import {savingSection} from './saves';
+import {section} from './section';
 import {showTimeline} from './showTimeline';
 import {byTime, type TimelineItem, upsert} from './timeline';
 
@@ -106,21 +104,14 @@ function withTimes(items: readonly TimelineItem[], times: CallTimes): readonly T
   }, items);
 }
 
-/** What an opened report puts into the slice: its times and dates, but not which rows are shown. */
-export const loadTimes = (report: PcrDocument): readonly Action[] => {
-  const known = (report.times ?? {}) as Partial<CallTimes>;
-  const texts = callTimes.flatMap(({stem}) => [`${stem}Time`, `${stem}Date`] as const);
-  return report.times ? [times.do.LOAD_TIMES(Object.fromEntries(texts.map(text => [text, known[text] ?? ''])))] : [];
-};
-
-export const timesWatchers: readonly Watcher[] = [
-  savingSection({
-    name: 'saveTimes',
-    on: callTimes.flatMap(point => [settersOf(point).time, settersOf(point).date, creators[stampOf(point)] as SetText]),
-    place: 'times',
-    initial,
-    section: ({times}) => times,
-    also: (report, times) => withPatient(report, {timelineItems: byTime(withTimes(patientOf(report).timelineItems ?? [], times))}),
-    after: showTimeline,
-  }),
-];
+const texts = callTimes.flatMap(({stem}) => [`${stem}Time`, `${stem}Date`] as const);
+export const timesSection = section(times)({
+  name: 'saveTimes',
+  place: 'times',
+  reset: times.do.RESET_TIMES_STATE,
+  // Which rows are shown isn't taken over from the report.
+  fill: known => times.do.LOAD_TIMES(Object.fromEntries(texts.map(text => [text, known[text]]))),
+  savedBy: callTimes.flatMap(point => [settersOf(point).time, settersOf(point).date, {type: stampOf(point)}]),
+  also: (report, times) => withPatient(report, {timelineItems: byTime(withTimes(patientOf(report).timelineItems ?? [], times))}),
+  after: showTimeline,
+});

@@ -15,6 +15,7 @@ import {entriesOf, patientOf} from './patient';
 import {pressing} from './pressing';
 import {isPriorToArrival, markingPta} from './priorToArrival';
 import {changeReport, readReport, saving} from './saves';
+import {entrySection} from './section';
 import {showTimeline} from './showTimeline';
 import {itemOf, ptaFlag, type TimelineItem, type TimelineKeyValue} from './timeline';
 
@@ -200,7 +201,7 @@ const syncing = (
     },
   });
 
-export const vitalsWatchers: readonly Watcher[] = [
+const watchers: readonly Watcher[] = [
   watcher({
     name: 'calculateMapSaga',
     on: [vitals.do.SET_SYSTOLIC_BLOOD_PRESSURE, vitals.do.SET_DIASTOLIC_BLOOD_PRESSURE],
@@ -277,3 +278,5 @@ export const vitalsWatchers: readonly Watcher[] = [
   }),
   opening(VITALS, row => vitals.do.SET_STATE({...initial, ...row})),
 ];
+
+export const vitalsSection = entrySection(vitals)({reset: vitals.do.RESET_PATIENT_VITALS_STATE, watchers});

@@ -157,7 +157,18 @@ const Gallery = () => (
             {(value, onChange) => (
               <Held start={0}>
                 {(unknown, setUnknown) => (
-                  <CalendarRow testId="known" value={value ?? ''} onChange={onChange} unknown={{value: unknown, onChange: setUnknown}} />
+                  <CalendarRow
+                    testId="known"
+                    value={value ?? ''}
+                    onChange={onChange}
+                    unknown={{
+                      value: unknown,
+                      onChange: (mark, date) => {
+                        setUnknown(mark);
+                        onChange(date);
+                      },
+                    }}
+                  />
                 )}
               </Held>
             )}

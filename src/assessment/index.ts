@@ -1,0 +1,5 @@
+import {historySection, situationSection} from './ccHpi';
+import {narrativeSection} from './narrative';
+
+/** The sections of this folder, each under the key of its slice in the state. */
+export const assessmentSections = {situation: situationSection, history: historySection, narrative: narrativeSection};

@@ -1,0 +1,88 @@
+import {expect, test} from 'vitest';
+import {charting, SERVICE, saved, stored} from '../test/crew';
+import {checkedSetters} from './fieldrules/fieldChecks';
+import {registeredSetters} from './fieldrules/fieldRegistry';
+import {type PcrDocument, PcrStore} from './platform/pcrStore';
+import {closeChart, createChart, openChart} from './report/pcrDocument';
+import {stepsOf, valueAt, withValueAt} from './report/places';
+import {setterOf} from './report/section';
+import {reportSections} from './reportSections';
+import type {State} from './state';
+
+/** Fields that this test can't change or that don't come back, each with its reason. */
+const EXCEPT: readonly (readonly [field: RegExp, reason: string])[] = [
+  [/^times .*Flag$/, 'which rows are shown is not taken over from the report'],
+  [/^disposition destination.type$/, 'says what kind of address it is: nobody sets it'],
+];
+const isExcepted = (key: string, field: string) => EXCEPT.some(([fields]) => fields.test(`${key} ${field}`));
+
+/** A value for each kind of field: an option that passes as the row of a list, too. */
+const option = {id: 7, name: 'Sample', comments: 'typed'};
+function sampleOf(initial: unknown): unknown {
+  if (Array.isArray(initial)) return [option];
+  if (typeof initial === 'string') return 'typed';
+  return typeof initial === 'boolean' ? !initial : option;
+}
+const at = (record: unknown, field: string) => valueAt(record, stepsOf(field));
+const fieldsOf = (key: string) => (reportSections[key]?.fields ?? []).filter(field => !isExcepted(key, field));
+/** A section as a report would fill it. */
+function shown(key: string, report: PcrDocument, state: State): object {
+  const {slice, load} = reportSections[key] as (typeof reportSections)[string];
+  return load(report, state).reduce((record, action) => slice.effects.get(action.type)?.(record, action) ?? record, slice.initial);
+}
+
+const stores = Object.keys(reportSections).filter(key => reportSections[key]?.fields.length);
+test.each(stores)('%s: each field is stored, alone, comes back, can be cleared and stays with its patient', async key => {
+  const {dispatch: put, getState: state, pcrId} = await charting();
+  const app = {put, state};
+  const {slice, watchers} = reportSections[key] as (typeof reportSections)[string];
+  const begun = state()[key as keyof State];
+  const savedBy = watchers(key)[0]?.on ?? [];
+  const save = savedBy.find(({type}) => !slice.effects.has(type));
+  const type = async (field: string, value: unknown) => {
+    const set = setterOf(slice, field);
+    if (!set) throw new Error(`${key}.${field} has no setter`);
+    put(set(value as never));
+    if (!savedBy.some(({type}) => type === set.type)) put({type: save?.type ?? ''});
+    await saved();
+    return (await stored(pcrId)) as PcrDocument;
+  };
+  // Another tab has filled in everything else since this one opened the report.
+  const others = stores.filter(other => other !== key);
+  await new PcrStore(SERVICE).changePCR(pcrId, report =>
+    others.reduce((filled, other) => {
+      const {slice, fields, store} = reportSections[other] as (typeof reportSections)[string];
+      const sample = fields.reduce((all, field) => withValueAt(all, stepsOf(field), sampleOf(at(slice.initial, field))), slice.initial);
+      return store(filled, {[other]: sample} as never, other);
+    }, report),
+  );
+  const before = (await stored(pcrId)) as PcrDocument;
+
+  for (const field of fieldsOf(key)) {
+    const sample = sampleOf(at(slice.initial, field));
+    const written = await type(field, sample);
+    expect.soft(at(shown(key, written, state()), field), `${field} is stored`).toEqual(sample);
+    for (const other of others)
+      expect.soft(shown(other, written, state()), `${other} after ${field}`).toEqual(shown(other, before, state()));
+  }
+  const typed = state()[key as keyof State];
+  createChart(app);
+  expect(state()[key as keyof State]).toEqual(begun);
+  openChart(app, {pcrId} as PcrDocument);
+  await saved();
+  for (const field of fieldsOf(key)) expect.soft(at(state()[key as keyof State], field), `${field} comes back`).toEqual(at(typed, field));
+  for (const field of fieldsOf(key)) {
+    const initial = at(slice.initial, field);
+    expect.soft(at(shown(key, await type(field, initial), state()), field), `${field} is cleared`).toEqual(initial);
+  }
+  closeChart(app);
+});
+
+test('checks and rules name setters that exist', () => {
+  const known = Object.values(reportSections).flatMap(({slice}) =>
+    Object.keys(slice.setters).map(field => setterOf(slice, field)?.type ?? ''),
+  );
+  const built = new Set(known.map(type => type.split('/')[0]));
+  const named = [...checkedSetters, ...registeredSetters].filter(type => built.has(type.split('/')[0]));
+  expect(named.filter(type => !known.includes(type))).toEqual([]);
+});
