@@ -1,7 +1,7 @@
 import {Provider} from 'react-redux';
-import {ApiErrorAlert, GlobalAlert} from './platform/Alerts';
-import {AppRouter} from './platform/AppRouter';
-import * as login from './platform/signIn';
+import {AppRouter} from './AppRouter';
+import {ApiErrorAlert, GlobalAlert} from './platform/frame/Alerts';
+import * as login from './platform/frame/signIn';
 import {QuickActionTimers} from './procedures/quickActions/QuickActionTimers';
 import {startStore} from './startStore';
 

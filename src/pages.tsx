@@ -1,8 +1,8 @@
 import type {ComponentType} from 'react';
 import {Redirect} from 'wouter';
-import {lazyPage} from './platform/lazyPage';
+import {lazyPage} from './platform/frame/lazyPage';
 import {AppRoutes, TabRoutes} from './platform/routes';
-import {procedures} from './procedures';
+import {procedures} from './procedures/kinds';
 
 export interface PageRow {
   /** Also of every address that continues it after a slash; the first row that fits wins. */
@@ -22,14 +22,14 @@ const medicationPage = lazyPage(() => import('./procedures/MedicationPage'));
 
 /** Every page but the login page, which comes before the application; those under "/tabs/" are shown in the frame of the open report. */
 export const pages: readonly PageRow[] = [
-  {path: AppRoutes.LOGIN_CALLBACK_ROUTE, page: lazyPage(() => import('./platform/ProviderCallbackPage'))},
-  {path: AppRoutes.SPLASH_ROUTE, page: lazyPage(() => import('./platform/SplashScreen'))},
-  {path: AppRoutes.SERVICE_SELECTION_ROUTE, page: lazyPage(() => import('./platform/ServiceSelectionPage'))},
+  {path: AppRoutes.LOGIN_CALLBACK_ROUTE, page: lazyPage(() => import('./platform/frame/ProviderCallbackPage'))},
+  {path: AppRoutes.SPLASH_ROUTE, page: lazyPage(() => import('./platform/frame/SplashScreen'))},
+  {path: AppRoutes.SERVICE_SELECTION_ROUTE, page: lazyPage(() => import('./platform/frame/ServiceSelectionPage'))},
   {path: AppRoutes.HOME_ROUTE, page: lazyPage(() => import('./report/HomePage')), secure: true},
   {path: AppRoutes.CREW_ROUTE, page: lazyPage(() => import('./report/CrewPage')), secure: true},
-  {path: AppRoutes.HELP_ROUTE, page: lazyPage(() => import('./platform/HelpGuidePage')), secure: true},
-  {path: AppRoutes.DEMO_ROUTE, page: lazyPage(() => import('./platform/DemoPage'))},
-  {path: AppRoutes.TABS_ROUTE, page: lazyPage(() => import('./platform/ChartTabsPage')), secure: true},
+  {path: AppRoutes.HELP_ROUTE, page: lazyPage(() => import('./platform/frame/HelpGuidePage')), secure: true},
+  {path: AppRoutes.DEMO_ROUTE, page: lazyPage(() => import('./platform/frame/DemoPage'))},
+  {path: AppRoutes.TABS_ROUTE, page: lazyPage(() => import('./ChartTabsPage')), secure: true},
   {path: TabRoutes.CHART_ROUTE, page: lazyPage(() => import('./report/FullChartPage')), chartTab: true},
   {path: TabRoutes.TIMELINE_TAB, page: lazyPage(() => import('./report/TimelinePage')), chartTab: true},
   {path: TabRoutes.TIMES_TAB, page: lazyPage(() => import('./report/TimesPage'))},

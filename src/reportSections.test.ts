@@ -3,9 +3,9 @@ import {charting, SERVICE, saved, stored} from '../test/crew';
 import {checkedSetters} from './fieldrules/fieldChecks';
 import {registeredSetters} from './fieldrules/fieldRegistry';
 import {type PcrDocument, PcrStore} from './platform/pcrStore';
-import {closeChart, createChart, openChart} from './report/pcrDocument';
-import {stepsOf, valueAt, withValueAt} from './report/places';
-import {setterOf} from './report/section';
+import {closeChart, createChart, openChart} from './report/engine/pcrDocument';
+import {stepsOf, valueAt, withValueAt} from './report/engine/places';
+import {setterOf} from './report/engine/section';
 import {reportSections} from './reportSections';
 import type {State} from './state';
 
@@ -78,11 +78,12 @@ test.each(stores)('%s: each field is stored, alone, comes back, can be cleared a
   closeChart(app);
 });
 
+/** They come with the initial assessment, which shares the prefix. */
+const NOT_YET = ['airway/SET_TUBE_SIZE', 'airway/SET_DEPTH'];
+
 test('checks and rules name setters that exist', () => {
-  const known = Object.values(reportSections).flatMap(({slice}) =>
-    Object.keys(slice.setters).map(field => setterOf(slice, field)?.type ?? ''),
-  );
-  const built = new Set(known.map(type => type.split('/')[0]));
+  const known = new Set(Object.values(reportSections).flatMap(({slice}) => [...slice.effects.keys()]));
+  const built = new Set([...known].map(type => type.split('/')[0]));
   const named = [...checkedSetters, ...registeredSetters].filter(type => built.has(type.split('/')[0]));
-  expect(named.filter(type => !known.includes(type))).toEqual([]);
+  expect(named.filter(type => !known.has(type) && !NOT_YET.includes(type))).toEqual([]);
 });

@@ -1,11 +1,12 @@
 import {assessmentSections} from './assessment';
 import {dispatchSections} from './dispatch';
 import {patientSections} from './patient';
-import type {Section} from './report/section';
-import {timesSection} from './report/times';
-import {vitalsSection} from './report/vitals';
+import {procedureSections} from './procedures';
+import {chartSections} from './report';
+import type {Section} from './report/engine/section';
+import {signingSections} from './signing';
 
-const table = {...dispatchSections, ...patientSections, ...assessmentSections, times: timesSection, vitals: vitalsSection};
+const table = {...signingSections, ...procedureSections, ...dispatchSections, ...patientSections, ...assessmentSections, ...chartSections};
 type Table = typeof table;
 
 /** The sections of the report: state, workers, and what opening, leaving and creating a report do to them follow from this table. */

@@ -1,8 +1,13 @@
 import {rules, rulesMiddleware} from './fieldrules/rules';
 import {PcrStore} from './platform/pcrStore';
 import {configureStore} from './platform/store';
+import {holdTables} from './report/engine/sections';
+import {upgradePcrVersion} from './report/upgrade';
+import {reportSections} from './reportSections';
 import {rootReducer} from './state';
 import {watchers} from './watchers';
+
+holdTables({sections: reportSections, upgrade: upgradePcrVersion});
 
 /** The store with every worker running. */
 export function startStore() {

@@ -1,43 +1,17 @@
 import {rules} from './fieldrules/rules';
 import {alert, apiErrorHandler, pcr} from './platform/failures';
-import {cookie, demo, scrollToTop} from './platform/shell';
+import {cookie, demo, scrollToTop} from './platform/frameState';
 import {reducerOf, type StateOf} from './platform/slice';
 import {login, services, user} from './platform/user';
-import {addMedicationAdministered} from './procedures/addMedicationAdministered';
-import {airway} from './procedures/airway';
-import {cardiac} from './procedures/cardiac';
-import {childbirthOB} from './procedures/childbirthOB';
-import {defaults} from './procedures/defaults';
-import {drain} from './procedures/drain';
-import {extrication} from './procedures/extrication';
-import {hospitalNotify} from './procedures/hospitalNotify';
-import {imagingUltrasound} from './procedures/imagingUltrasound';
-import {immobilization} from './procedures/immobilization';
-import {initiateIv} from './procedures/initiateIv';
-import {intubation} from './procedures/intubation';
-import {labs} from './procedures/labs';
-import {medicalConsult} from './procedures/medicalConsult';
-import {operations} from './procedures/operations';
-import {pnMedication} from './procedures/pnMedication';
-import {pnProcedure} from './procedures/pnProcedure';
-import {procedure} from './procedures/procedureOptions';
-import {cardiacArrest} from './procedures/quickActions/cardiacArrest';
-import {quickActions} from './procedures/quickActions/quickActions';
-import {rescue} from './procedures/rescue';
-import {titrate} from './procedures/titrate';
-import {ventilator} from './procedures/ventilator';
-import {woundCare} from './procedures/woundCare';
 import {configurations} from './reference/configurations';
 import {clientData, globalData} from './reference/importState';
 import {options} from './reference/options';
-import {comments} from './report/comments';
 import {crew} from './report/crew';
-import {home} from './report/home';
-import {timeline} from './report/timeline';
+import {home} from './report/engine/home';
+import {timeline} from './report/engine/timeline';
 import {sectionSlices} from './reportSections';
-import {submitChart} from './signing/submitChart';
 
-/** The application's whole state: one row a section. */
+/** The application's whole state: what belongs to no report, and the sections. */
 const slices = {
   user,
   demo,
@@ -56,34 +30,9 @@ const slices = {
   rules,
   globalData,
   timeline,
-  procedure,
-  defaults,
-  cardiac,
-  intubation,
-  airway,
-  childbirthOB,
-  initiateIv,
-  immobilization,
-  medicalConsult,
-  extrication,
-  imagingUltrasound,
-  operations,
-  rescue,
-  hospitalNotify,
-  ventilator,
-  woundCare,
-  drain,
-  titrate,
-  labs,
-  addMedicationAdministered,
-  patientVitals_pertNegMeds: pnMedication,
-  pnProcedure,
-  quickActions,
-  cardiacArrest,
-  submitChart,
-  __comments: comments,
   ...sectionSlices,
 };
 
-export type State = StateOf<typeof slices>;
+/** An interface, so that an error names the property and not every slice. */
+export interface State extends StateOf<typeof slices> {}
 export const rootReducer = reducerOf(slices, import.meta.env.DEV);

@@ -1,18 +1,13 @@
-import {ruleWatchers} from './fieldrules/ruleRuns';
-import {contactWatchers} from './patient/contacts';
 import {failureWatchers} from './platform/failures';
-import {signInWatchers} from './platform/signIn';
+import {signInWatchers} from './platform/frame/signIn';
 import type {Watcher} from './platform/store';
-import {procedures} from './procedures';
-import {cardiacArrestWatchers} from './procedures/quickActions/cardiacArrest';
-import {quickActionWatchers} from './procedures/quickActions/presses';
 import {referenceWatchers} from './reference/optionLoaders';
 import {serviceImportWatchers} from './reference/serviceImport';
 import {crewWatchers} from './report/crew';
-import {entryWatchers} from './report/entries';
-import {pcrDocumentWatchers} from './report/pcrDocument';
+import {entryWatchers} from './report/engine/entries';
+import {pcrDocumentWatchers} from './report/engine/pcrDocument';
+import {ruleWatchers} from './report/engine/ruleRuns';
 import {reportSections} from './reportSections';
-import {submitChartWatchers} from './signing/submitChart';
 
 /** All workers, in the order in which they hear of an action. */
 export const watchers: readonly Watcher[] = [
@@ -23,11 +18,6 @@ export const watchers: readonly Watcher[] = [
   ...crewWatchers,
   ...pcrDocumentWatchers,
   ...Object.entries(reportSections).flatMap(([key, {watchers}]) => watchers(key)),
-  ...contactWatchers,
   ...entryWatchers,
-  ...procedures.flatMap(({watchers}) => watchers),
-  ...quickActionWatchers,
-  ...cardiacArrestWatchers,
   ...ruleWatchers,
-  ...submitChartWatchers,
 ];

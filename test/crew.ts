@@ -1,8 +1,8 @@
 import {PcrStore} from '../src/platform/pcrStore';
 import {turnsEnded} from '../src/platform/reportLock';
 import {user} from '../src/platform/user';
-import {patientOf} from '../src/report/patient';
-import {createChart} from '../src/report/pcrDocument';
+import {patientOf} from '../src/report/engine/patient';
+import {createChart} from '../src/report/engine/pcrDocument';
 import {startStore} from '../src/startStore';
 
 export const SERVICE = '17';

@@ -1,6 +1,7 @@
 import {slice} from '../platform/slice';
 import type {Options, PicklistOption} from '../reference/picklistOption';
-import {section} from '../report/section';
+import {usualOption} from '../reference/usualOption';
+import {section} from '../report/engine/section';
 
 const option = null as PicklistOption | null;
 const none: Options = [];
@@ -49,6 +50,9 @@ export const situationSection = section(situation)({
   reset: situation.do.RESET_SITUATION_STATE,
   fill: situation.do.SET_SITUATION_STATE,
   fromCreation: true,
+  usual: state => [
+    situation.do.SET_REASON_FOR_ENCOUNTER(usualOption(state, state.options.ccHpiOptions.reasonForEncounterOptions, 'ENCOUNTER_DEFAULT')),
+  ],
 });
 export const historySection = section(history)({
   name: 'saveHistory',
@@ -56,4 +60,7 @@ export const historySection = section(history)({
   reset: history.do.RESET_HISTORY_STATE,
   fill: history.do.SET_HISTORY_STATE,
   fromCreation: true,
+  usual: state => [
+    history.do.SET_DRUGS_AND_ALCOHOL(usualOption(state, state.options.ccHpiOptions.drugsAndAlcoholOptions, 'DRUGALC_DEFAULT')),
+  ],
 });

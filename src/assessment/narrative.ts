@@ -1,6 +1,6 @@
 import type {PnnvValue} from '../controls/pnnv';
 import {slice} from '../platform/slice';
-import {section} from '../report/section';
+import {section} from '../report/engine/section';
 
 /** The crew's free text, or why there is none. */
 export const narrative = slice('narrative', {narrativeText: '', narrativeTextPNNV: null as PnnvValue | null, hpi: ''}, e => ({

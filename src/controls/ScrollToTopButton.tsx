@@ -1,6 +1,6 @@
 import ArrowUp from 'lucide-react/icons/arrow-up';
 import {useEffect, useRef} from 'react';
-import {scrollToTop} from '../platform/shell';
+import {scrollToTop} from '../platform/frameState';
 import {useApp, useValue} from '../platform/useApp';
 
 /** Place it in a page beside its content: it shows itself once the content is scrolled. */

@@ -1,8 +1,8 @@
 import {describe, expect, test} from 'vitest';
+import {pcrTitle} from '../platform/frame/pcrTitle';
 import type {Options, PicklistOption} from '../reference/picklistOption';
 import {described, descriptionOf, toggled} from './description';
 import {matching} from './optionSearch';
-import {pcrTitle} from './pcrTitle';
 import {chooseNegative, chooseValue, clearChoice, type PnnvValue, pnnvOf} from './pnnv';
 
 describe('pertinent negatives', () => {

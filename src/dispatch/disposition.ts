@@ -1,6 +1,7 @@
 import {slice} from '../platform/slice';
 import type {Options, PicklistOption} from '../reference/picklistOption';
-import {section} from '../report/section';
+import {usualOption} from '../reference/usualOption';
+import {section} from '../report/engine/section';
 import type {CityValue} from './cityValue';
 
 const option = null as PicklistOption | null;
@@ -60,10 +61,20 @@ export const disposition = slice(
   }),
 );
 
+const HOSPITAL = 2;
 export const dispositionSection = section(disposition)({
   name: 'saveDestinationAddress',
   place: 'disposition',
   reset: disposition.do.RESET_DISPOSITION_STATE,
   fill: disposition.do.SET_DISPOSITION_STATE,
   fromCreation: true,
+  usual: state => {
+    const {locationTypeOptions, hospitalUnitOptions} = state.options.pickupAddressOptions;
+    const type = usualOption(state, locationTypeOptions, 'RECTYPE_DEFAULT');
+    const unit = type?.id === HOSPITAL && state.configurations.serviceConfig.RECUNIT_DEFAULT;
+    return [
+      disposition.do.SET_TYPE(type),
+      ...(unit ? [disposition.do.SET_HOSPITAL_IN_PATIENT_DESTINATION(usualOption(state, hospitalUnitOptions, 'RECUNIT_DEFAULT'))] : []),
+    ];
+  },
 });

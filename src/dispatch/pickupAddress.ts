@@ -1,7 +1,8 @@
 import {slice} from '../platform/slice';
 import {watcher} from '../platform/store';
 import type {Options, PicklistOption} from '../reference/picklistOption';
-import {section} from '../report/section';
+import {usualOption} from '../reference/usualOption';
+import {section} from '../report/engine/section';
 import type {CityValue} from './cityValue';
 import {gridReference} from './gridReference';
 
@@ -60,6 +61,9 @@ export const pickupAddressSection = section(pickupAddress)({
   fill: SET_PICKUP_ADDRESS_STATE,
   savedBy: Object.values(saved),
   fromCreation: true,
+  usual: state => [
+    pickupAddress.do.SET_TYPE(usualOption(state, state.options.pickupAddressOptions.locationTypeOptions, 'REFTYPE_DEFAULT')),
+  ],
   watchers: [
     // A hospital brings its position; that of the one before never stays.
     watcher({

@@ -1,7 +1,10 @@
 import {slice} from '../platform/slice';
 import {type Watcher, watcher} from '../platform/store';
 import type {Options, PicklistOption} from '../reference/picklistOption';
-import {section} from '../report/section';
+import {usualOption} from '../reference/usualOption';
+import {section} from '../report/engine/section';
+import {actionsFor, timeline} from '../report/engine/timeline';
+import {showsAdvanced} from './staffing';
 
 const option = null as PicklistOption | null;
 const none: Options = [];
@@ -65,6 +68,11 @@ export const tripInformation = slice(
 
 const watchers: readonly Watcher[] = [
   watcher({
+    name: 'filterActionsListOptions',
+    on: [tripInformation.do.SET_TRIP_INFORMATION, tripInformation.do.SET_STAFFING_LEVEL],
+    run: ({state, put}) => put(timeline.do.SET_ACTIONS_LIST(actionsFor(state().timeline.actionsList, showsAdvanced(state())))),
+  }),
+  watcher({
     name: 'setTripInfoUnit',
     on: [tripInformation.do.SET_UNIT_OPTION],
     run: ({state, put}) => {
@@ -100,6 +108,25 @@ export const tripInformationSection = section(tripInformation)({
   reset: tripInformation.do.RESET_TRIP_INFORMATION,
   fill: tripInformation.do.SET_TRIP_INFORMATION,
   fromCreation: true,
+  usual: state => {
+    const {crew, configurations, options} = state;
+    const {PR_LPM, PR_ODOM, PR_DISP_FIELDS} = configurations.serviceConfig;
+    const lists = options.tripInformationOptions;
+    return [
+      tripInformation.do.SET_BASE(crew.base),
+      tripInformation.do.SET_SHIFT(crew.shift),
+      tripInformation.do.SET_STAFFING_LEVEL(crew.staffingLevel),
+      tripInformation.do.SET_UNIT_EQUIPMENT(crew.unitEquipment),
+      tripInformation.do.SET_UNIT_OPTION(crew.vehicle),
+      tripInformation.do.SET_VEHICLE_MILEAGE_LPM(PR_LPM ?? 0),
+      tripInformation.do.SET_VEHICLE_MILEAGE_ODOM(PR_ODOM ?? 0),
+      tripInformation.do.SET_DISPOSITION(usualOption(state, lists.dispositionOptions, 'OUTCOME_DEFAULT')),
+      tripInformation.do.SET_MASS_CASUALTY(usualOption(state, lists.massCasualtyOptions, 'MASSCAS_DEFAULT')),
+      tripInformation.do.SET_SCHEDULED(usualOption(state, lists.scheduledOptions, 'SCHED_DEFAULT')),
+      tripInformation.do.SET_TYPE_OF_SERVICE(usualOption(state, lists.typeofServiceOptions, 'SCENE_DEFAULT')),
+      ...(PR_DISP_FIELDS ? [tripInformation.do.SET_EMD(usualOption(state, lists.emdPerformedOptions, 'EMD_DEFAULT'))] : []),
+    ];
+  },
   also: (report, {dispatchID}) => ({...report, dispatchId: dispatchID.trim()}),
   watchers,
 });

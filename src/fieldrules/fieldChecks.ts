@@ -1,4 +1,4 @@
-import {callTimes} from '../report/times';
+import {callTimes} from '../reference/callTimes';
 import {text} from '../resources/text';
 import {
   type Check,

@@ -1,4 +1,4 @@
-import {callTimes} from '../report/times';
+import {callTimes} from '../reference/callTimes';
 import type {DataPoint} from './rules';
 
 /** What a service rule knows of a field, and where the state holds it. */

@@ -2,7 +2,8 @@ import type {CityValue} from '../dispatch/cityValue';
 import {slice} from '../platform/slice';
 import type {EmailDetail, PhoneDetail} from '../reference/options';
 import type {Options, PicklistOption} from '../reference/picklistOption';
-import {section} from '../report/section';
+import {usualOption} from '../reference/usualOption';
+import {section} from '../report/engine/section';
 
 const option = null as PicklistOption | null;
 const typed = null as string | null;
@@ -80,4 +81,11 @@ export const patientDemographicsSection = section(patientDemographics)({
   reset: patientDemographics.do.RESET_STATE,
   fill: patientDemographics.do.SET_PATIENT_DEMOGRAPHICS,
   fromCreation: true,
+  usual: state => {
+    const {weightUnitOptions, heightUnitOptions} = state.options.patientDemographicsOptions;
+    return [
+      patientDemographics.do.SET_WEIGHT_UNITS(usualOption(state, weightUnitOptions, 'DEFAULT_WEIGHT_MEASUREMENT', 'name')),
+      patientDemographics.do.SET_HEIGHT_UNITS(usualOption(state, heightUnitOptions, 'DEFAULT_LENGTH_MEASUREMENT', 'id')),
+    ];
+  },
 });

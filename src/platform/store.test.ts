@@ -1,8 +1,8 @@
 import {expect, test} from 'vitest';
 import {rootReducer} from '../state';
 import {showAlert} from './failures';
+import {cookie, scrollToTop} from './frameState';
 import {turnsEnded} from './reportLock';
-import {cookie, scrollToTop} from './shell';
 import {batch} from './slice';
 import {configureStore, type Put, watcher} from './store';
 

@@ -3,14 +3,14 @@ import {Redirect} from 'wouter';
 import {FieldButton} from '../controls/Field';
 import {FieldGrid, FormFields} from '../controls/FormFields';
 import {noteFilled} from '../controls/formField';
-import {LookupListPage} from '../controls/LookupListPage';
 import {useValidationMessage} from '../fieldrules/ValidationMessage';
+import {LookupListPage} from '../platform/frame/LookupListPage';
 import {useGo, useLeave, usePath} from '../platform/navigation';
 import {TabRoutes} from '../platform/routes';
 import {batch} from '../platform/slice';
 import {useApp, useValue} from '../platform/useApp';
 import {EntryPage} from '../report/EntryPage';
-import {mayLeave} from '../report/leaving';
+import {mayLeave} from '../report/engine/leaving';
 import {
   addMedicationAdministered,
   chooseMedication,

@@ -3,7 +3,7 @@ import {FieldGrid, FormFields} from '../controls/FormFields';
 import {noteFilled} from '../controls/formField';
 import {useApp} from '../platform/useApp';
 import {EntryPage} from '../report/EntryPage';
-import {mayLeave} from '../report/leaving';
+import {mayLeave} from '../report/engine/leaving';
 import {EntryRowCards} from './EntryRowCards';
 import {missingInRows, pnMedicationProcedure, pnMedicationRows} from './pnMedication';
 import {leaveProcedure} from './procedure';

@@ -6,7 +6,7 @@ import {SingleSelect} from '../controls/SingleSelect';
 import {useApp, useValue} from '../platform/useApp';
 import type {PnProcedureOption, PnProcedureOptionCategory} from '../reference/optionLists';
 import {EntryPage} from '../report/EntryPage';
-import {mayLeave} from '../report/leaving';
+import {mayLeave} from '../report/engine/leaving';
 import {chooseReason, pnProcedureProcedure, reasonOf} from './pnProcedure';
 import {leaveProcedure} from './procedure';
 

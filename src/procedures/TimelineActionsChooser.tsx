@@ -1,10 +1,10 @@
-import {LookupListPage} from '../controls/LookupListPage';
 import {pages} from '../pages';
+import {LookupListPage} from '../platform/frame/LookupListPage';
 import {useGo} from '../platform/navigation';
 import {TabRoutes} from '../platform/routes';
 import {useApp, useValue} from '../platform/useApp';
 import {text} from '../resources/text';
-import {procedures} from '.';
+import {procedures} from './kinds';
 import {beginProcedure} from './procedure';
 
 /** What can be added to the timeline. */

@@ -3,7 +3,7 @@ import {randomKey} from '../platform/randomKey';
 import {type Action, batch, slice} from '../platform/slice';
 import {type App, watcher} from '../platform/store';
 import type {Options, PicklistOption} from '../reference/picklistOption';
-import {infoOf, optionWith} from '../report/pressing';
+import {infoOf, optionWith} from '../report/engine/pressing';
 import {text} from '../resources/text';
 import type {State} from '../state';
 import {defaultOption, defaultsFor} from './defaults';
@@ -232,10 +232,9 @@ export const medicationRows: EntryRows<MedicationAdministeredRow> = {
 
 const {time, pta} = momentFields(set as never, 'Date-Time');
 const {name} = describing;
-export const medicationProcedure = procedure({
+export const medicationProcedure = procedure(addMedicationAdministered)({
   type: 'Medication',
   title: 'Medication',
-  slice: addMedicationAdministered,
   own: [
     ...Object.keys(noRow),
     'dateTime',

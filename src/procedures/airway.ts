@@ -1,6 +1,6 @@
 import {slice} from '../platform/slice';
 import type {Options, PicklistOption} from '../reference/picklistOption';
-import {optionWith} from '../report/pressing';
+import {optionWith} from '../report/engine/pressing';
 import {airTemperature, airTemperatureActions, shownTemperature, unitSwitch, withAirTemperature} from './airTemperature';
 import type {ProcedureAgeGroupDefaults} from './defaults';
 import {commonFields, describing, entryActions, listOf, procedure} from './procedure';
@@ -65,9 +65,8 @@ const {BREAK, name, success} = describing;
 
 const temperature = withAirTemperature(set.SET_AIR_TEMPERATURE_UNIT);
 
-export const airwayProcedure = procedure({
+export const airwayProcedure = procedure(airway)({
   type: 'Airway',
-  slice: airway,
   load: entry => set.SET_STATE(fitting(entry)),
   defaults: {field: 'airwayDefaults', set: set.SET_AIRWAY_DEFAULTS, action: 'action', fields: {field1: ['flow']}},
   ...temperature,

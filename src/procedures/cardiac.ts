@@ -1,6 +1,6 @@
 import {slice} from '../platform/slice';
 import type {Options, PicklistOption} from '../reference/picklistOption';
-import {optionWith} from '../report/pressing';
+import {optionWith} from '../report/engine/pressing';
 import type {State} from '../state';
 import type {ProcedureAgeGroupDefaults} from './defaults';
 import {commonFields, describing, entryActions, procedure} from './procedure';
@@ -57,9 +57,8 @@ const pacing = on('Internal Pacing', 'External Pacing');
 const text = (id: PicklistOption['id'] | undefined) => (id == null ? null : String(id));
 const {BREAK, name, names, success} = describing;
 
-export const cardiacProcedure = procedure({
+export const cardiacProcedure = procedure(cardiac)({
   type: 'Cardiac',
-  slice: cardiac,
   hide: ['attempts'],
   prefill: ({procedureAction}, {options}) => [cardiac.do.SET_ACTION(optionWith(options.cardiacOptions.actionOptions, procedureAction))],
   quiet: ['SET_SAVE_RESPONSE'],

@@ -1,6 +1,6 @@
 import {slice} from '../platform/slice';
 import type {PicklistOption} from '../reference/picklistOption';
-import {optionWith} from '../report/pressing';
+import {optionWith} from '../report/engine/pressing';
 import {commonFields, describing, entryActions, listOf, procedure} from './procedure';
 
 const option = null as PicklistOption | null;
@@ -34,9 +34,8 @@ const set = childbirthOB.do;
 const options = listOf('childbirthOBOptions');
 const {BREAK, name, success} = describing;
 
-export const childbirthOBProcedure = procedure({
+export const childbirthOBProcedure = procedure(childbirthOB)({
   type: 'Childbirth',
-  slice: childbirthOB,
   load: entry => set.SET_STATE(fitting(entry)),
   prefill: ({procedureAction}, at) => [set.SET_ACTION(optionWith(options('actionOptions')(at), procedureAction))],
   grid: [

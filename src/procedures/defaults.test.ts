@@ -3,7 +3,7 @@ import {charting, saved, storedPatient} from '../../test/crew';
 import {patientDemographics} from '../patient/patientDemographics';
 import {type Action, batch} from '../platform/slice';
 import {options} from '../reference/options';
-import {timeline} from '../report/timeline';
+import {timeline} from '../report/engine/timeline';
 import {airwayProcedure} from './airway';
 import {cardiac, cardiacProcedure} from './cardiac';
 import {defaults, findProcedureAgeGroup, type ProcedureAgeGroupDefaults} from './defaults';

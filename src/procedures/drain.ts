@@ -1,6 +1,6 @@
 import {slice} from '../platform/slice';
 import type {PicklistOption} from '../reference/picklistOption';
-import {optionWith} from '../report/pressing';
+import {optionWith} from '../report/engine/pressing';
 import type {ProcedureAgeGroupDefaults} from './defaults';
 import {commonFields, describing, entryActions, listOf, procedure} from './procedure';
 
@@ -71,9 +71,8 @@ const hasSize = (entry: Drain) => Boolean(entry.action) && !on('Ileostomy', 'Col
 const options = listOf('drainOptions');
 const {name} = describing;
 
-export const drainProcedure = procedure({
+export const drainProcedure = procedure(drain)({
   type: 'Drain',
-  slice: drain,
   defaults: {
     field: 'drainDefaults',
     set: drain.do.SET_DRAIN_DEFAULTS,

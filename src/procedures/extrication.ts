@@ -8,9 +8,8 @@ export const extrication = slice('extrication', commonFields('Extrication'), e =
 }));
 
 const {name, success} = describing;
-export const extricationProcedure = procedure({
+export const extricationProcedure = procedure(extrication)({
   type: 'Extrication',
-  slice: extrication,
   hide: ['attempts', 'successfulAttempt'],
   done: () => [],
   prefill: () => [],

@@ -20,9 +20,8 @@ export const hospitalNotify = slice(
 
 const options = listOf('hospitalNotifyOptions');
 const {BREAK, name} = describing;
-export const hospitalNotifyProcedure = procedure({
+export const hospitalNotifyProcedure = procedure(hospitalNotify)({
   type: 'Hosp. Notify',
-  slice: hospitalNotify,
   hide: ['attempts', 'successfulAttempt'],
   prefill: () => [],
   grid: [

@@ -15,9 +15,8 @@ export const imagingUltrasound = slice(
 
 const options = listOf('imagingUltrasoundOptions');
 const {BREAK, name} = describing;
-export const imagingUltrasoundProcedure = procedure({
+export const imagingUltrasoundProcedure = procedure(imagingUltrasound)({
   type: 'Imaging/Ultrasound',
-  slice: imagingUltrasound,
   grid: [
     [
       {

@@ -1,6 +1,6 @@
 import {slice} from '../platform/slice';
 import type {Options, PicklistOption} from '../reference/picklistOption';
-import {optionInInfo} from '../report/pressing';
+import {optionInInfo} from '../report/engine/pressing';
 import {commonFields, describing, entryActions, listOf, procedure} from './procedure';
 
 const none: Options = [];
@@ -23,9 +23,8 @@ const set = immobilization.do;
 const options = listOf('immobilizationOptions');
 const {BREAK, name, names} = describing;
 
-export const immobilizationProcedure = procedure({
+export const immobilizationProcedure = procedure(immobilization)({
   type: 'Immobilization',
-  slice: immobilization,
   hide: ['attempts', 'successfulAttempt'],
   prefill: (button, at) => [
     set.SET_OPTION(optionInInfo(options('optionOptions')(at), button)),

@@ -1,45 +1,23 @@
-import {medicationProcedure} from './addMedicationAdministered';
-import {airwayProcedure} from './airway';
-import {cardiacProcedure} from './cardiac';
-import {childbirthOBProcedure} from './childbirthOB';
-import {drainProcedure} from './drain';
-import {extricationProcedure} from './extrication';
-import {hospitalNotifyProcedure} from './hospitalNotify';
-import {imagingUltrasoundProcedure} from './imagingUltrasound';
-import {immobilizationProcedure} from './immobilization';
-import {initiateIvProcedure} from './initiateIv';
-import {intubationProcedure} from './intubation';
-import {labsProcedure} from './labs';
-import {medicalConsultProcedure} from './medicalConsult';
-import {operationsProcedure} from './operations';
-import {pnMedicationProcedure} from './pnMedication';
-import {pnProcedureProcedure} from './pnProcedure';
-import type {Procedure} from './procedure';
-import {rescueProcedure} from './rescue';
-import {titrateProcedure} from './titrate';
-import {ventilatorProcedure} from './ventilator';
-import {woundCareProcedure} from './woundCare';
+import type {Slice} from '../platform/slice';
+import {entrySection, type Section} from '../report/engine/section';
+import {defaults} from './defaults';
+import {kinds} from './kinds';
+import {procedure} from './procedureOptions';
+import {cardiacArrest, cardiacArrestWatchers} from './quickActions/cardiacArrest';
+import {quickActionWatchers} from './quickActions/presses';
+import {quickActions} from './quickActions/quickActions';
 
-/** Every kind of procedure that can be documented. */
-export const procedures = [
-  medicationProcedure,
-  cardiacProcedure,
-  intubationProcedure,
-  airwayProcedure,
-  childbirthOBProcedure,
-  initiateIvProcedure,
-  immobilizationProcedure,
-  medicalConsultProcedure,
-  extricationProcedure,
-  rescueProcedure,
-  hospitalNotifyProcedure,
-  ventilatorProcedure,
-  woundCareProcedure,
-  imagingUltrasoundProcedure,
-  drainProcedure,
-  titrateProcedure,
-  operationsProcedure,
-  labsProcedure,
-  pnProcedureProcedure,
-  pnMedicationProcedure,
-] as unknown as readonly Procedure[];
+type Kinds = typeof kinds;
+const kindSections = Object.fromEntries(
+  Object.entries(kinds).map(([key, {slice, reset, watchers}]) => [key, entrySection(slice as Slice)({reset, watchers})]),
+) as unknown as {readonly [K in keyof Kinds]: Section<Kinds[K]['slice']['initial']>};
+
+/** The sections of this folder, each under the key of its slice in the state. */
+export const procedureSections = {
+  procedure: entrySection(procedure)({}),
+  defaults: entrySection(defaults)({}),
+  ...kindSections,
+  quickActions: entrySection(quickActions)({reset: quickActions.do.RESET_STATE, watchers: quickActionWatchers}),
+  // Counts and times stay until the application is started anew, whichever report is open.
+  cardiacArrest: entrySection(cardiacArrest)({watchers: cardiacArrestWatchers}),
+};

@@ -1,6 +1,6 @@
 import {slice} from '../platform/slice';
 import type {PicklistOption} from '../reference/picklistOption';
-import {optionWith} from '../report/pressing';
+import {optionWith} from '../report/engine/pressing';
 import type {ProcedureAgeGroupDefaults} from './defaults';
 import {commonFields, describing, entryActions, listOf, procedure} from './procedure';
 
@@ -24,9 +24,8 @@ const set = initiateIv.do;
 const options = listOf('initiateIvOptions');
 const {BREAK, name, success} = describing;
 
-export const initiateIvProcedure = procedure({
+export const initiateIvProcedure = procedure(initiateIv)({
   type: 'Initiate IV',
-  slice: initiateIv,
   defaults: {
     field: 'initiateIvDefaults',
     set: set.SET_INITIATE_IV_DEFAULTS,

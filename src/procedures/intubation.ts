@@ -1,6 +1,6 @@
 import {slice} from '../platform/slice';
 import type {Options, PicklistOption} from '../reference/picklistOption';
-import {optionWith} from '../report/pressing';
+import {optionWith} from '../report/engine/pressing';
 import type {ProcedureAgeGroupDefaults} from './defaults';
 import {commonFields, describing, entryActions, listOf, procedure} from './procedure';
 
@@ -60,9 +60,8 @@ const options = listOf('intubationOptions');
 const {name, success} = describing;
 const id = (option: PicklistOption | null | undefined) => (option?.id == null ? null : String(option.id));
 
-export const intubationProcedure = procedure({
+export const intubationProcedure = procedure(intubation)({
   type: 'Intubation',
-  slice: intubation,
   defaults: {
     field: 'intubationDefaults',
     set: set.SET_INTUBATION_DEFAULTS,

@@ -36,9 +36,8 @@ const NO_VALUES = ['key', 'date', 'time', 'comments', 'type'];
 const valuesOf = (entry: object) =>
   Object.entries(entry).filter(([field, value]) => value && typeof value === 'string' && !NO_VALUES.includes(field));
 
-export const labsProcedure = procedure({
+export const labsProcedure = procedure(labs)({
   type: 'Labs',
-  slice: labs,
   hide: ['attempts', 'successfulAttempt'],
   prefill: () => [],
   describe: entry => {

@@ -23,9 +23,8 @@ const set = medicalConsult.do;
 const options = listOf('medicalConsultOptions');
 const {BREAK, name, success} = describing;
 
-export const medicalConsultProcedure = procedure({
+export const medicalConsultProcedure = procedure(medicalConsult)({
   type: 'Medical Consult',
-  slice: medicalConsult,
   defaults: {field: 'medicalConsultDefaults', set: set.SET_MEDICAL_CONSULT_DEFAULTS, action: 'method', fields: {}},
   prefill: ({procedureAction}, at) => [set.SET_METHOD(options('methodOptions')(at).find(({name}) => name === procedureAction) ?? null)],
   grid: [

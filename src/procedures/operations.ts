@@ -99,9 +99,8 @@ const {toggle, text, number, single} = rowsOf(operations);
 const inTimeOut = {part: true, show: ({jointCommissionTimeOut}: Operations) => jointCommissionTimeOut};
 const inBrief = {part: true, show: ({safetyBrief}: Operations) => safetyBrief};
 
-export const operationsProcedure = procedure({
+export const operationsProcedure = procedure(operations)({
   type: 'Operations',
-  slice: operations,
   own: ['weightUnit'],
   usual: ({configurations, options}, {weightUnit}) => {
     const usual = String(configurations.serviceConfig.DEFAULT_WEIGHT_MEASUREMENT);

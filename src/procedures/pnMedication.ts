@@ -133,11 +133,10 @@ export const missingInRows = ({pertNegMeds}: PnMedication): readonly string[] =>
 
 const {name} = describing;
 const {time, pta} = momentFields(set as never, 'Date-Time');
-export const pnMedicationProcedure = procedure({
+export const pnMedicationProcedure = procedure(pnMedication)({
   type: 'PnMedication',
   title: 'PN Medication',
   name: 'savePnMedication',
-  slice: pnMedication,
   own: [...(Object.keys(noRow) as (keyof typeof noRow)[]), 'pnMedication'],
   quiet: ['SET_RESPONSE', 'SET_PN_MEDICATION'],
   stores: entry => ({...entry, pertNegMeds: filledRows(entry.pertNegMeds, ['id', 'key'])}),

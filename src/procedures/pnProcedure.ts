@@ -63,11 +63,10 @@ export function chooseReason({put, state}: App, procedure: PnProcedureOption, re
 }
 
 const {time, pta} = momentFields(pnProcedure.do as never, 'Date-Time');
-export const pnProcedureProcedure = procedure({
+export const pnProcedureProcedure = procedure(pnProcedure)({
   type: 'PnProcedure',
   title: 'Pertinent Negative Procedure Log',
   name: 'savePertinentProcedureNegative',
-  slice: pnProcedure,
   own: ['pnProcedure'],
   grid: [[time], [pta]],
   describe: ({pertNegProcs}, {options}) => {

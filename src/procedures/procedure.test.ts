@@ -1,9 +1,9 @@
 import {beforeEach, expect, test, vi} from 'vitest';
 import {charting, saved, storedPatient} from '../../test/crew';
 import type {Creator} from '../platform/slice';
-import {closeChart} from '../report/pcrDocument';
-import {procedures} from '.';
+import {closeChart} from '../report/engine/pcrDocument';
 import {cardiac} from './cardiac';
+import {procedures} from './kinds';
 import {findNemsisCodeCandidates, lookupNemsisCode, type NemsisCodeOption} from './nemsisCode';
 import {beginProcedure, leaveProcedure} from './procedure';
 

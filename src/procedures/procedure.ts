@@ -1,20 +1,20 @@
 import type {Form, FormField} from '../controls/formField';
 import type {PcrDocument} from '../platform/pcrStore';
 import {randomKey} from '../platform/randomKey';
-import {type Action, batch, type Creator, type Effects, type Reduce} from '../platform/slice';
+import {type Action, batch, type Creator, type Effects, type Slice} from '../platform/slice';
 import {type App, type Watcher, watcher} from '../platform/store';
 import type {Options, PicklistOption} from '../reference/picklistOption';
-import {withEntry} from '../report/entries';
-import {type Entry, type EntryKind, type EntryType, kindOf} from '../report/entryKinds';
-import {home} from '../report/home';
-import {isUntouched} from '../report/leaving';
-import {opening} from '../report/opening';
-import {entriesOf, patientOf} from '../report/patient';
-import {type Prefill, type Press, pressing} from '../report/pressing';
-import {markingPta} from '../report/priorToArrival';
-import {saving} from '../report/saves';
-import {showTimeline} from '../report/showTimeline';
-import {itemOf, timeline} from '../report/timeline';
+import {withEntry} from '../report/engine/entries';
+import {type Entry, type EntryKind, type EntryType, kindOf} from '../report/engine/entryKinds';
+import {home} from '../report/engine/home';
+import {isUntouched} from '../report/engine/leaving';
+import {opening} from '../report/engine/opening';
+import {entriesOf, patientOf} from '../report/engine/patient';
+import {type Prefill, type Press, pressing} from '../report/engine/pressing';
+import {markingPta} from '../report/engine/priorToArrival';
+import {saving} from '../report/engine/saves';
+import {showTimeline} from '../report/engine/showTimeline';
+import {itemOf, timeline} from '../report/engine/timeline';
 import type {State} from '../state';
 import {defaultsWatchers, holdsUsual, type UsesDefaults} from './defaults';
 import {type Done, lookupNemsisCode, type NemsisCodeOption} from './nemsisCode';
@@ -87,7 +87,6 @@ interface Row<R extends Shared> {
   readonly title?: string;
   /** Its save worker's name. */
   readonly name?: string;
-  readonly slice: {readonly initial: R; readonly effects: ReadonlyMap<string, Reduce>; readonly do: unknown};
   /** The slice's actions for these, where they are not SAVE_<KIND>, RESET_STATE, ON_SELECT_<KIND> and SET_STATE. */
   readonly save?: Creator<[]>;
   readonly reset?: () => Action;
@@ -116,9 +115,14 @@ const QUIET = ['SET_KEY', 'SET_IS_EKG_IMPORT', 'SET_NEMSIS_CODE', 'SET_ADD_TO_TI
 /** These alone begin no stored entry beside others: its page stores it when it is left. */
 const NOTES = ['SET_COMMENTS', 'SET_SUCCESSFUL_ATTEMPT'];
 
-export function procedure<R extends Shared>(row: Row<R>): Procedure<R> {
+/** In two steps, as for all sections: the compiler knows the slice before it reads the functions of the row. */
+export const procedure =
+  <R extends Shared, Do>(slice: Slice<R, Do>) =>
+  (row: Row<R>): Procedure<R> & {readonly slice: Slice<R, Do>} => ({...kindOfProcedure(slice, row), slice});
+
+function kindOfProcedure<R extends Shared>(slice: Slice<R>, row: Row<R>): Procedure<R> {
   const kind = kindOf(row.type);
-  const setters = row.slice.do as Setters;
+  const setters = slice.do as Setters;
   const named = (start: string) => Object.entries(setters).find(([name]) => name.startsWith(start))?.[1] as unknown;
   const {
     title = kind.chooser?.[1] ?? row.type,
@@ -158,12 +162,12 @@ export function procedure<R extends Shared>(row: Row<R>): Procedure<R> {
     kind,
     title,
     form: {
-      initial: row.slice.initial,
+      initial: slice.initial,
       record,
       // The one attempt that an entry begins with counts as an answer too: typing 2 means two, not twelve.
       holdsUsual: (state, field) => {
         const entry = record(state);
-        const isFirst = entry[field as keyof R] === row.slice.initial[field as keyof R];
+        const isFirst = entry[field as keyof R] === slice.initial[field as keyof R];
         return isFirst || (row.defaults !== undefined && holdsUsual(row.defaults, entry, field));
       },
     },
@@ -175,7 +179,7 @@ export function procedure<R extends Shared>(row: Row<R>): Procedure<R> {
     hide: row.hide ?? [],
     own: row.own ?? [],
     usual: row.usual,
-    press: row.prefill && pressing(row.slice, row.prefill, write),
+    press: row.prefill && pressing(slice, row.prefill, write),
     watchers: [
       saving({
         name,
@@ -208,7 +212,7 @@ export function procedure<R extends Shared>(row: Row<R>): Procedure<R> {
       ...(row.watchers ?? []),
       watcher({name: `${name}Finish`, on: [home.do.FINISH_ENTRIES], run: app => keepNotes(app, self)}),
       opening(kind, (stored, state) => {
-        const entry: R = {...row.slice.initial, ...stored};
+        const entry: R = {...slice.initial, ...stored};
         return batch([load(entry), ...(row.usual?.(state, entry) ?? [])], true);
       }),
     ],

@@ -16,9 +16,8 @@ export const rescue = slice(
 
 const options = listOf('rescueOptions');
 const {BREAK, name} = describing;
-export const rescueProcedure = procedure({
+export const rescueProcedure = procedure(rescue)({
   type: 'Rescue',
-  slice: rescue,
   hide: ['attempts', 'successfulAttempt'],
   prefill: () => [],
   grid: [

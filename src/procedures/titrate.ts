@@ -25,9 +25,8 @@ export const titrate = slice(
 
 const options = listOf('titrateOptions');
 const {BREAK, name} = describing;
-export const titrateProcedure = procedure({
+export const titrateProcedure = procedure(titrate)({
   type: 'Titrate',
-  slice: titrate,
   reset: titrate.do.RESET_TITRATE_STATE,
   load: titrate.do.SET_TITRATE_STATE,
   quiet: ['SET_TITRATE_STATE'],

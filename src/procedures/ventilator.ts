@@ -4,11 +4,11 @@ import {batch, slice} from '../platform/slice';
 import {type App, watcher} from '../platform/store';
 import {options} from '../reference/options';
 import type {PicklistOption} from '../reference/picklistOption';
-import {type Entry, kindOf} from '../report/entryKinds';
-import {openReportId} from '../report/home';
-import {instantOf} from '../report/instant';
-import {entriesOf, patientOf} from '../report/patient';
-import {readReport} from '../report/saves';
+import {type Entry, kindOf} from '../report/engine/entryKinds';
+import {openReportId} from '../report/engine/home';
+import {instantOf} from '../report/engine/instant';
+import {entriesOf, patientOf} from '../report/engine/patient';
+import {readReport} from '../report/engine/saves';
 import {airTemperature, airTemperatureActions, shownTemperature, unitSwitch, withAirTemperature} from './airTemperature';
 import {commonFields, describing, entryActions, listOf, procedure} from './procedure';
 
@@ -148,9 +148,8 @@ export function copyPrevious({state, put}: App) {
 }
 
 const {BREAK, name} = describing;
-export const ventilatorProcedure = procedure({
+export const ventilatorProcedure = procedure(ventilator)({
   type: 'Ventilator',
-  slice: ventilator,
   ...withAirTemperature(set.SET_AIR_TEMPERATURE_UNIT),
   grid: [[checkField, ...modeFields, ...settings]],
   watchers: [readPrevious],

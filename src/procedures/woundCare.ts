@@ -13,9 +13,8 @@ export const woundCare = slice('woundCare', {...commonFields('Wound Care'), acti
 const {multi, number} = rowsOf(woundCare);
 const options = listOf('woundCareOptions');
 const {attempted} = describing;
-export const woundCareProcedure = procedure({
+export const woundCareProcedure = procedure(woundCare)({
   type: 'Wound Care',
-  slice: woundCare,
   prefill: () => [],
   grid: [
     [

@@ -1,11 +1,11 @@
 import {readdirSync, readFileSync} from 'node:fs';
 import {expect, test, vi} from 'vitest';
 import {SERVICE, signedIn} from '../../test/crew';
+import {chooseService} from '../platform/frame/signIn';
 import {getByPath} from '../platform/paths';
-import {chooseService} from '../platform/signIn';
 import {user} from '../platform/user';
 import {crew, newCrewMember} from '../report/crew';
-import {home} from '../report/home';
+import {home} from '../report/engine/home';
 import {type ClientDataDocument, ClientDataService} from './clientDataService';
 import {configurations} from './configurations';
 import {clientData} from './importState';

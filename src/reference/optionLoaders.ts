@@ -1,14 +1,11 @@
 import type {ApplicationRule} from '../fieldrules/rules';
 import {pcr} from '../platform/failures';
-import {sortByName} from '../platform/lists';
 import {Logger} from '../platform/logger';
 import {getByPath} from '../platform/paths';
 import {type Action, batch} from '../platform/slice';
 import {type Job, type Watcher, watcher} from '../platform/store';
-import {crew} from '../report/crew';
-import {home} from '../report/home';
 import {type ClientDataDocument, ClientDataService} from './clientDataService';
-import {configurationLoaders, configurations, DEFAULT_TIMEZONE} from './configurations';
+import {configurationLoaders, configurations} from './configurations';
 import {clientData} from './importState';
 import {type ListAction, listActions, optionLists, sectionLists} from './optionLists';
 import {options} from './options';
@@ -127,6 +124,7 @@ const reload = (job: Job, name: string) => {
   const one = loaders.filter(loader => loader.name === name);
   return load(job, one, service => Promise.all(one.map(({document}) => service.getDocument(document))));
 };
+export const reloadAllergies = (job: Job) => reload(job, 'getPatientAllergiesOptions');
 const atImport = loaders.filter(({name}) => name !== ON_REQUEST);
 
 const medicationsLoading = (areMedicationsOptionsLoading: boolean) => ({
@@ -135,31 +133,6 @@ const medicationsLoading = (areMedicationsOptionsLoading: boolean) => ({
 });
 const patientMedicationsLoading = (areOptionsLoading: boolean) => ({type: 'patientMedications/SET_ARE_OPTIONS_LOADING', areOptionsLoading});
 
-function chooseTimeZone({state, put}: Job) {
-  const {
-    configurations: {serviceConfig},
-    crew: {base},
-    options,
-  } = state();
-  const zone = (id: unknown) => options.configurationOptions.timeZoneOptions.find(option => option.id === id);
-  const ofService = serviceConfig.TIMEZONE ? zone(serviceConfig.TIMEZONE) : {name: DEFAULT_TIMEZONE};
-  put(configurations.do.SET_TIME_ZONE((base && zone(base.timezone)) ?? ofService));
-}
-
-/** Offers the crew wherever a report asks who did something. */
-function getSelectedCrewMembers({state, put}: Job) {
-  const members = sortByName(state().crew.crewList.flatMap(({userId}) => (userId ? [{id: userId.id, name: userId.name}] : [])));
-  put(
-    batch([
-      {type: 'procedure/SET_ASSESSED_BY_OPTIONS', assessedByOptions: members} as Action,
-      options.do.SET_PERFORMED_BY_OPTIONS(members),
-      options.do.SET_SELECTED_CREW_MEMBERS(members),
-      options.do.SET_VITALS_ASSESSED_BY_OPTIONS(members),
-    ]),
-  );
-}
-
-const reportBegins = [pcr.do.CREATE_PCR, home.do.ON_SELECT_PCR] as const;
 export const referenceWatchers: readonly Watcher[] = [
   watcher({
     name: 'loadReferenceData',
@@ -186,8 +159,4 @@ export const referenceWatchers: readonly Watcher[] = [
       }
     },
   }),
-  // Leaving a report empties the allergy lists.
-  watcher({name: 'getPatientAllergiesOptions', on: reportBegins, run: job => reload(job, 'getPatientAllergiesOptions')}),
-  watcher({name: 'getSelectedCrewMembers', on: reportBegins, run: getSelectedCrewMembers}),
-  watcher({name: 'chooseTimeZone', on: [...reportBegins, crew.do.SET_BASE], run: chooseTimeZone}),
 ];

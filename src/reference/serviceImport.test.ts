@@ -1,6 +1,6 @@
 import {afterEach, expect, test, vi} from 'vitest';
 import {type Answer, connect, disconnect, held, ONE, refusal, until} from '../../test/server';
-import {signIn} from '../platform/signIn';
+import {signIn} from '../platform/frame/signIn';
 import {user} from '../platform/user';
 import {startStore} from '../startStore';
 import {ClientDataService} from './clientDataService';

@@ -1,9 +1,9 @@
 import {useState} from 'react';
 import {Redirect} from 'wouter';
-import {PcrTitleHeader} from '../controls/PcrTitleHeader';
 import {PnnvTextArea} from '../controls/PnnvTextArea';
 import {BackButton, Toolbar, ToolbarButton} from '../controls/Toolbar';
 import {useValidationMessage} from '../fieldrules/ValidationMessage';
+import {PcrTitleHeader} from '../platform/frame/PcrTitleHeader';
 import {useGo} from '../platform/navigation';
 import {TabRoutes} from '../platform/routes';
 import {useApp, useValue} from '../platform/useApp';

@@ -1,14 +1,14 @@
 import type {ReactNode} from 'react';
-import {PcrTitleHeader} from '../controls/PcrTitleHeader';
 import {Spinner} from '../controls/Spinner';
 import {BackButton, Toolbar, ToolbarButton} from '../controls/Toolbar';
 import {showAlert} from '../platform/failures';
+import {PcrTitleHeader} from '../platform/frame/PcrTitleHeader';
 import {useGo, useLeave} from '../platform/navigation';
 import {TabRoutes} from '../platform/routes';
 import type {Put} from '../platform/store';
 import {useApp, useValue} from '../platform/useApp';
 import {text} from '../resources/text';
-import {timeline} from './timeline';
+import {timeline} from './engine/timeline';
 
 interface EntryPageProps {
   readonly id: string;

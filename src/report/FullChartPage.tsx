@@ -2,11 +2,11 @@ import ChevronRight from 'lucide-react/icons/chevron-right';
 import TriangleAlert from 'lucide-react/icons/triangle-alert';
 import {useState} from 'react';
 import {Link} from 'wouter';
-import {PcrTitleHeader} from '../controls/PcrTitleHeader';
 import {ScrollToTopButton} from '../controls/ScrollToTopButton';
 import {Spinner} from '../controls/Spinner';
 import {BackButton, Toolbar} from '../controls/Toolbar';
 import {pages} from '../pages';
+import {PcrTitleHeader} from '../platform/frame/PcrTitleHeader';
 import {useGo, useOnline} from '../platform/navigation';
 import {getByPath} from '../platform/paths';
 import {AppRoutes, TabRoutes} from '../platform/routes';
@@ -16,8 +16,8 @@ import {useApp, useValue} from '../platform/useApp';
 import {options} from '../reference/options';
 import {type TextKey, text} from '../resources/text';
 import type {State} from '../state';
-import {home} from './home';
-import {closeChart} from './pcrDocument';
+import {home} from './engine/home';
+import {closeChart} from './engine/pcrDocument';
 
 interface Entry {
   readonly title: TextKey;

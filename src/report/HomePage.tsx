@@ -9,17 +9,17 @@ import {SwipeRow} from '../controls/SwipeRow';
 import {BackButton, Toolbar, ToolbarButton} from '../controls/Toolbar';
 import {stripSeconds} from '../platform/dateTime';
 import {showAlert} from '../platform/failures';
+import {ScreenTitleHeader} from '../platform/frame/ScreenTitleHeader';
 import {useGo, usePassed} from '../platform/navigation';
 import {phiMark} from '../platform/PhiLabel';
 import type {PcrDocument} from '../platform/pcrStore';
 import {AppRoutes, TabRoutes} from '../platform/routes';
-import {ScreenTitleHeader} from '../platform/ScreenTitleHeader';
 import type {App} from '../platform/store';
 import {Toast} from '../platform/Toast';
 import {useApp, useValue} from '../platform/useApp';
 import {text} from '../resources/text';
-import {home, UNREADABLE} from './home';
-import {createChart, FILTERS, openChart} from './pcrDocument';
+import {home, UNREADABLE} from './engine/home';
+import {createChart, FILTERS, openChart} from './engine/pcrDocument';
 
 /** From here on a report stands in one line, as the stylesheet has it. */
 const wide = matchMedia('(width >= 44.5em)');
@@ -158,7 +158,7 @@ export default function HomePage() {
   const closing = useValue(state => state.home.isLoading);
   useEffect(() => {
     // Creating or opening a chart leads there.
-    void import('../platform/ChartTabsPage');
+    void import('../ChartTabsPage');
     void import('./FullChartPage');
   }, []);
   const create = () => {

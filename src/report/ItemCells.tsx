@@ -2,7 +2,7 @@ import Check from 'lucide-react/icons/check';
 import {stripSeconds} from '../platform/dateTime';
 import {phiMark} from '../platform/PhiLabel';
 import {useValue} from '../platform/useApp';
-import type {TimelineItem} from './timeline';
+import type {TimelineItem} from './engine/timeline';
 
 interface ItemProps {
   readonly item: TimelineItem;

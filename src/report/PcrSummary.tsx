@@ -3,7 +3,7 @@ import {phiMark} from '../platform/PhiLabel';
 import {useValue} from '../platform/useApp';
 import type {PicklistOption} from '../reference/picklistOption';
 import type {State} from '../state';
-import type {TimelineItem} from './timeline';
+import type {TimelineItem} from './engine/timeline';
 
 interface Line {
   readonly label: string;

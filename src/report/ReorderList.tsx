@@ -2,10 +2,10 @@ import GripVertical from 'lucide-react/icons/grip-vertical';
 import {memo, type PointerEvent, useEffect, useRef, useState} from 'react';
 import {useStable} from '../controls/useStable';
 import {useValue} from '../platform/useApp';
+import type {TimelineItem} from './engine/timeline';
 import {ItemCells} from './ItemCells';
 import {isMovable, type Move, moveTo} from './reorder';
 import {TimesReorderPopover} from './TimesReorderPopover';
-import type {TimelineItem} from './timeline';
 
 interface RowProps {
   readonly item: TimelineItem;

@@ -1,9 +1,9 @@
 import {type ReactNode, useEffect} from 'react';
 import {FieldGrid, FormFields} from '../controls/FormFields';
 import {type Group, isFold, isRowShown, noteGroups} from '../controls/formField';
-import {PageHeader} from '../controls/PageHeader';
-import {PcrTitleHeader} from '../controls/PcrTitleHeader';
 import {ScrollToTopButton} from '../controls/ScrollToTopButton';
+import {PageHeader} from '../platform/frame/PageHeader';
+import {PcrTitleHeader} from '../platform/frame/PcrTitleHeader';
 import {useGo} from '../platform/navigation';
 import {TabRoutes} from '../platform/routes';
 import type {Creator} from '../platform/slice';

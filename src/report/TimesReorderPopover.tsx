@@ -6,9 +6,9 @@ import {TimesRow} from '../controls/TimesRow';
 import {minutesBetween, stripSeconds} from '../platform/dateTime';
 import {useApp, useValue} from '../platform/useApp';
 import {text} from '../resources/text';
-import {instantOf} from './instant';
+import {instantOf} from './engine/instant';
+import {type TimelineItem, timeline} from './engine/timeline';
 import {gapOf, isComplete, type Moment, type Move, momentAfter, movedItem} from './reorder';
-import {type TimelineItem, timeline} from './timeline';
 
 interface RangeProps {
   readonly gap: NonNullable<ReturnType<typeof gapOf>>;

@@ -10,7 +10,7 @@ import {Toast} from '../platform/Toast';
 import {type App, useApp, useValue} from '../platform/useApp';
 import {text} from '../resources/text';
 import {EntryPage} from './EntryPage';
-import {mayLeave} from './leaving';
+import {mayLeave} from './engine/leaving';
 import {lastVitalsItem, VITALS_INITIAL_STATE, vitals} from './vitals';
 import {
   basicFields,

@@ -5,9 +5,9 @@ import type {PcrDocument} from '../platform/pcrStore';
 import {cardiac, cardiacProcedure} from '../procedures/cardiac';
 import {leaveProcedure} from '../procedures/procedure';
 import {quickActions} from '../procedures/quickActions/quickActions';
-import {openReportId} from './home';
-import {closeChart, createChart, openChart} from './pcrDocument';
-import {timeline} from './timeline';
+import {openReportId} from './engine/home';
+import {closeChart, createChart, openChart} from './engine/pcrDocument';
+import {timeline} from './engine/timeline';
 import {vitals} from './vitals';
 
 /** The same numbers for the same seed. */

@@ -1,7 +1,7 @@
 import {expect, test} from 'vitest';
 import {charting, saved, storedPatient} from '../../test/crew';
 import {chooseComment, comments, writeComment} from './comments';
-import {createChart} from './pcrDocument';
+import {createChart} from './engine/pcrDocument';
 import {vitals} from './vitals';
 
 test('a comment goes to its field and into the report with every key, and never into the next chart', async () => {

@@ -7,7 +7,7 @@ import {ClientDataService} from '../reference/clientDataService';
 import {configurations} from '../reference/configurations';
 import {clientData} from '../reference/importState';
 import {addCrewMember, crew, crewOptions, deleteCrewMember, finishShiftSetUp, mergeLicensures, newCrewMember} from './crew';
-import {createChart} from './pcrDocument';
+import {createChart} from './engine/pcrDocument';
 
 type Documents = Readonly<Record<string, readonly object[] | undefined>>;
 type Store = ReturnType<typeof signedIn>;

@@ -1,15 +1,19 @@
 import {pcr, showAlert} from '../platform/failures';
+import {sortByName} from '../platform/lists';
 import {localItem} from '../platform/localItem';
 import {randomKey} from '../platform/randomKey';
 import {settings} from '../platform/settings';
-import {slice} from '../platform/slice';
+import {type Action, batch, slice} from '../platform/slice';
 import {type App, type Job, type Watcher, watcher} from '../platform/store';
 import {user} from '../platform/user';
 import {ClientDataService} from '../reference/clientDataService';
+import {configurations, DEFAULT_TIMEZONE} from '../reference/configurations';
 import {clientData} from '../reference/importState';
+import {options} from '../reference/options';
 import type {Options, PicklistOption} from '../reference/picklistOption';
 import type {State} from '../state';
-import {saving} from './saves';
+import {home} from './engine/home';
+import {saving} from './engine/saves';
 
 /** A row of the crew as the crew page edits it. */
 export interface CrewMember {
@@ -60,6 +64,8 @@ const noLists = {
   crewLicensuresOptions: [] as readonly UserLicensures[],
 };
 
+const withoutShift = <S extends object>(state: S) => ({...state, ...noShift, crewList: [newCrewMember()], pcrCrew: noReportCrew});
+
 export const crew = slice(
   'crew',
   {
@@ -75,6 +81,8 @@ export const crew = slice(
     isLoading: true,
   },
   e => ({
+    // The next user or service begins with an empty shift.
+    'configurations/RESET_CONFIG': e.run(state => ({...withoutShift(state), userId: none, crewMember: null})),
     SET_NAME: e.setWith('userId', 'crewMember'),
     SET_ROLE: e.setWith('roleId', 'crewMember'),
     SET_CERTIFICATION_LEVEL: e.setWith('certificationLevelId', 'crewMember'),
@@ -85,7 +93,7 @@ export const crew = slice(
     GET_PERSIST_SHIFT_STARTUP: e.event(),
     // Its own lists come with its documents: codes of another service must not enter a report.
     'user/SET_SERVICE': e.run(state => ({...state, ...noLists})),
-    RESET_SHIFT_STARTUP: e.run(state => ({...state, ...noShift, crewList: [newCrewMember()], pcrCrew: noReportCrew})),
+    RESET_SHIFT_STARTUP: e.run(withoutShift),
   }),
 );
 
@@ -218,7 +226,32 @@ function restoreShiftStartupSaga({state, put}: Job) {
   put(crew.do.SET_UNIT_EQUIPMENT(stored.unitEquipment));
 }
 
+function chooseTimeZone({state, put}: Job) {
+  const {
+    configurations: {serviceConfig},
+    crew: {base},
+    options,
+  } = state();
+  const zone = (id: unknown) => options.configurationOptions.timeZoneOptions.find(option => option.id === id);
+  const ofService = serviceConfig.TIMEZONE ? zone(serviceConfig.TIMEZONE) : {name: DEFAULT_TIMEZONE};
+  put(configurations.do.SET_TIME_ZONE((base && zone(base.timezone)) ?? ofService));
+}
+
+/** Offers the crew wherever a report asks who did something. */
+function getSelectedCrewMembers({state, put}: Job) {
+  const members = sortByName(state().crew.crewList.flatMap(({userId}) => (userId ? [{id: userId.id, name: userId.name}] : [])));
+  put(
+    batch([
+      {type: 'procedure/SET_ASSESSED_BY_OPTIONS', assessedByOptions: members} as Action,
+      options.do.SET_PERFORMED_BY_OPTIONS(members),
+      options.do.SET_SELECTED_CREW_MEMBERS(members),
+      options.do.SET_VITALS_ASSESSED_BY_OPTIONS(members),
+    ]),
+  );
+}
+
 const imported = clientData.do.ON_CLIENT_DATA_IMPORT_SUCCESS;
+const reportBegins = [pcr.do.CREATE_PCR, home.do.ON_SELECT_PCR] as const;
 export const crewWatchers: readonly Watcher[] = [
   watcher({
     name: 'getCrewList',
@@ -283,6 +316,8 @@ export const crewWatchers: readonly Watcher[] = [
     on: [crew.do.SET_CREW_LIST],
     write: (report, {crew}) => ({...report, crew: crew.pcrCrew.filter(({user}) => user !== null)}),
   }),
+  watcher({name: 'getSelectedCrewMembers', on: reportBegins, run: getSelectedCrewMembers}),
+  watcher({name: 'chooseTimeZone', on: [...reportBegins, crew.do.SET_BASE], run: chooseTimeZone}),
   watcher({name: 'persistShiftStartupSaga', on: [crew.do.SET_PERSIST_SHIFT_STARTUP], run: persistShiftStartupSaga}),
   watcher({name: 'restoreShiftStartupSaga', on: [crew.do.GET_PERSIST_SHIFT_STARTUP], run: restoreShiftStartupSaga}),
 ];

@@ -1,6 +1,6 @@
 import {addMinutes, formatShortDate, formatShortTime, isValidNelvTime, isValidNelvVynDate, minutesBetween} from '../platform/dateTime';
-import {instantOf, instantText} from './instant';
-import type {TimelineItem} from './timeline';
+import {instantOf, instantText} from './engine/instant';
+import type {TimelineItem} from './engine/timeline';
 
 /** An event and those that will stand above and below it. */
 export interface Move {

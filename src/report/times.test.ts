@@ -2,7 +2,7 @@ import {expect, test} from 'vitest';
 import {charting, SERVICE, saved, stored} from '../../test/crew';
 import {PcrStore} from '../platform/pcrStore';
 import {configurations} from '../reference/configurations';
-import {patientOf} from './patient';
+import {patientOf} from './engine/patient';
 import {timesFields} from './timesFields';
 
 const set = (setter: string, value: string) => ({type: `times/SET_${setter}`, [setter.endsWith('TIME') ? 'time' : 'date']: value});

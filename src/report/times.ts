@@ -1,46 +1,13 @@
-import {type Creator, slice} from '../platform/slice';
-import {instantText} from './instant';
-import {patientOf, withPatient} from './patient';
-import {section} from './section';
-import {showTimeline} from './showTimeline';
-import {byTime, type TimelineItem, upsert} from './timeline';
+import {batch, type Creator, slice} from '../platform/slice';
+import {watcher} from '../platform/store';
+import {type CallTime, callTimes, type Point} from '../reference/callTimes';
+import {instantText} from './engine/instant';
+import {patientOf, withPatient} from './engine/patient';
+import {section} from './engine/section';
+import {showTimeline} from './engine/showTimeline';
+import {byTime, type TimelineItem, timeline, upsert} from './engine/timeline';
 
-/** A point of the call, in the order of the times page. */
-interface CallTime {
-  readonly stem: string;
-  readonly type: string;
-  readonly label: string;
-  /** Title of its timeline item, where that is another; null: it has none. */
-  readonly event?: string | null;
-  readonly id?: string;
-  /** The last of a group of rows. */
-  readonly ends?: boolean;
-}
-export const CALL_TIMES = [
-  {stem: 'onset', type: 'ONSET', label: 'Onset'},
-  {stem: 'received', type: 'RECEIVED', label: 'Received'},
-  {stem: 'dispatchNotified', type: 'DISPATCH_NOTIFIED', label: 'Dispatch Notified'},
-  {stem: 'standby', type: 'STANDBY', label: 'Standby', event: null},
-  {stem: 'dispatched', type: 'DISPATCHED', label: 'Dispatched'},
-  {stem: 'acknowledged', type: 'ACKNOWLEDGED', label: 'Acknowledged'},
-  {stem: 'enRoute', type: 'EN_ROUTE', label: 'En Route', id: 'times-enroute'},
-  {stem: 'staging', type: 'STAGING', label: 'Staging', ends: true},
-  {stem: 'onScene', type: 'ON_SCENE', label: 'On Scene'},
-  {stem: 'firstResponder', type: 'FIRST_RESPONDER', label: 'First Responder'},
-  {stem: 'atPatient', type: 'AT_PATIENT', label: 'At Patient'},
-  {stem: 'transferCareEMS', type: 'TRANSFER_CARE_EMS', label: 'Transfer Care - EMS', event: 'Transfer Care EMS'},
-  {stem: 'leaveReferring', type: 'LEAVE_REFERRING', label: 'Leave Referring', ends: true},
-  {stem: 'arriveReceiving', type: 'ARRIVE_RECEIVING', label: 'Arrive Receiving'},
-  {stem: 'transferCareDestination', type: 'TRANSFER_CARE_DESTINATION', label: 'Transfer Care Destination'},
-  {stem: 'available', type: 'AVAILABLE', label: 'Available'},
-  {stem: 'callCompleted', type: 'CALL_COMPLETED', label: 'Call Completed'},
-  {stem: 'inQuarters', type: 'IN_QUARTERS', label: 'In Quarters'},
-  {stem: 'cancelled', type: 'CANCELLED', label: 'Cancelled', ends: true},
-] as const satisfies readonly CallTime[];
-
-export type Point = (typeof CALL_TIMES)[number]['stem'];
 export type CallTimes = {readonly [P in Point as `${P}Flag`]: boolean} & {readonly [P in Point as `${P}Time` | `${P}Date`]: string};
-export const callTimes: readonly (CallTime & {readonly stem: Point})[] = CALL_TIMES;
 /** Stored reports hold the first responder last. */
 const stored = [...callTimes].sort((a, b) => Number(a.stem === 'firstResponder') - Number(b.stem === 'firstResponder'));
 
@@ -114,4 +81,15 @@ export const timesSection = section(times)({
   savedBy: callTimes.flatMap(point => [settersOf(point).time, settersOf(point).date, {type: stampOf(point)}]),
   also: (report, times) => withPatient(report, {timelineItems: byTime(withTimes(patientOf(report).timelineItems ?? [], times))}),
   after: showTimeline,
+  watchers: [
+    watcher({
+      name: 'deleteCallTime',
+      on: [timeline.do.DELETE_TIMELINE_ITEM],
+      run: ({action, put}) => {
+        const point = callTimes.find(point => stampOf(point) === action.payload.key);
+        // Its item goes with the save that this starts.
+        if (point) put(batch([settersOf(point).time(''), settersOf(point).date('')]));
+      },
+    }),
+  ],
 });

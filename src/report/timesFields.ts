@@ -1,5 +1,6 @@
 import type {Form, FormField} from '../controls/formField';
-import {type CallTimes, callTimes, settersOf, times} from './times';
+import {callTimes} from '../reference/callTimes';
+import {type CallTimes, settersOf, times} from './times';
 
 export const timesForm: Form<CallTimes> = {initial: times.initial, record: ({times}) => times};
 

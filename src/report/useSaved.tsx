@@ -2,8 +2,8 @@ import {type ReactNode, useState} from 'react';
 import {performWithMutexHOG} from '../platform/reportLock';
 import {Toast} from '../platform/Toast';
 import {useApp} from '../platform/useApp';
-import {openReportId} from './home';
-import {retryFailedSaves} from './saves';
+import {openReportId} from './engine/home';
+import {retryFailedSaves} from './engine/saves';
 
 /** For the Save button of a page whose changes are stored at once: tells whether all of them are. */
 export function useSaved(done: string): readonly [save: () => void, toast: ReactNode] {

@@ -1,10 +1,10 @@
 import {afterAll, afterEach, beforeEach, expect, test, vi} from 'vitest';
 import {charting, saved, stored, storedPatient} from '../../test/crew';
 import {type Answer, connect, disconnect, held, ONE, refusal, until} from '../../test/server';
-import {signOut} from '../platform/signIn';
+import {signOut} from '../platform/frame/signIn';
 import {login} from '../platform/user';
 import {cardiac} from '../procedures/cardiac';
-import {closeChart, createChart, openChart} from '../report/pcrDocument';
+import {closeChart, createChart, openChart} from '../report/engine/pcrDocument';
 import {vitals} from '../report/vitals';
 import {submitChart} from './submitChart';
 

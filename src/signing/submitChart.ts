@@ -8,8 +8,8 @@ import {settings} from '../platform/settings';
 import {type Action, slice} from '../platform/slice';
 import {type Job, type Watcher, watcher} from '../platform/store';
 import {isSameSignIn} from '../platform/user';
-import {home, openReportId} from '../report/home';
-import {retryFailedSaves} from '../report/saves';
+import {home, openReportId} from '../report/engine/home';
+import {retryFailedSaves} from '../report/engine/saves';
 
 const initial = {
   prid: '' as string | undefined,
@@ -29,6 +29,7 @@ export const submitChart = slice('submitChart', initial, e => ({
   SET_POST_SUBMIT_CHART: e.merge('submitChart', {inProgress: false}),
   SET_SUBMIT_CHART_STATE: e.merge('submitChart'),
   RESET_STATE: e.reset(),
+  'user/RESET_USER': e.reset(),
 }));
 
 /** The reports on their way to the server. They can be left and opened again meanwhile, but not uploaded twice. */

@@ -1,11 +1,11 @@
 import {type ReactNode, useMemo, useSyncExternalStore} from 'react';
-import {PageHeader} from '../../controls/PageHeader';
-import {PcrTitleHeader} from '../../controls/PcrTitleHeader';
+import {PageHeader} from '../../platform/frame/PageHeader';
+import {PcrTitleHeader} from '../../platform/frame/PcrTitleHeader';
 import {useGo} from '../../platform/navigation';
 import {TabRoutes} from '../../platform/routes';
 import {useApp, useValue} from '../../platform/useApp';
 import {onResize} from '../../platform/useDeviceLayout';
-import {type ButtonRow, optionWith} from '../../report/pressing';
+import {type ButtonRow, optionWith} from '../../report/engine/pressing';
 import {text} from '../../resources/text';
 import {QuickActionButton} from './QuickActionButton';
 import {buttonRows, newButton} from './quickActions';

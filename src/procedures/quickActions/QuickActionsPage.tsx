@@ -1,6 +1,6 @@
 import ChevronRight from 'lucide-react/icons/chevron-right';
-import {PageHeader} from '../../controls/PageHeader';
-import {PcrTitleHeader} from '../../controls/PcrTitleHeader';
+import {PageHeader} from '../../platform/frame/PageHeader';
+import {PcrTitleHeader} from '../../platform/frame/PcrTitleHeader';
 import {useGo} from '../../platform/navigation';
 import {TabRoutes} from '../../platform/routes';
 import {useApp, useValue} from '../../platform/useApp';

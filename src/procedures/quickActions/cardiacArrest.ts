@@ -1,10 +1,10 @@
 import {randomKey} from '../../platform/randomKey';
 import {slice} from '../../platform/slice';
 import {type Job, type Watcher, watcher} from '../../platform/store';
-import {patientOf, withPatient} from '../../report/patient';
-import {changeReport} from '../../report/saves';
-import {showTimeline} from '../../report/showTimeline';
-import {byTime, type TimelineItem} from '../../report/timeline';
+import {patientOf, withPatient} from '../../report/engine/patient';
+import {changeReport} from '../../report/engine/saves';
+import {showTimeline} from '../../report/engine/showTimeline';
+import {byTime, type TimelineItem} from '../../report/engine/timeline';
 import type {QuickActionProps} from './face';
 import {lostPress} from './presses';
 

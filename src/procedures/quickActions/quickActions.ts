@@ -1,7 +1,7 @@
 import {getCurrentDate, getCurrentTime} from '../../platform/dateTime';
 import {slice} from '../../platform/slice';
 import type {PicklistOption} from '../../reference/picklistOption';
-import {type ButtonRow, infoOf, optionInInfo, optionWith} from '../../report/pressing';
+import {type ButtonRow, infoOf, optionInInfo, optionWith} from '../../report/engine/pressing';
 import type {State} from '../../state';
 import {type QuickActionProps, secondOf, warnsAfter} from './face';
 

@@ -1,0 +1,54 @@
+import {useEffect} from 'react';
+import {Redirect} from 'wouter';
+import {type PageRow, pageAt, pages} from './pages';
+import {lazyPage} from './platform/frame/lazyPage';
+import {secureRoutesOpen} from './platform/frame/signIn';
+import {useGo, useOnline, usePath} from './platform/navigation';
+import {AppRoutes, isLoginPath} from './platform/routes';
+import {settings} from './platform/settings';
+import {useApp, useValue} from './platform/useApp';
+import {text} from './resources/text';
+
+const LandingPage = lazyPage(() => import('./platform/frame/LandingPage'));
+const topLevel = pages.filter(({path}) => !path.startsWith(`${AppRoutes.TABS_ROUTE}/`));
+
+/** Sends everybody who isn't signed in to the login page. */
+function SecurePage({page: Page}: Pick<PageRow, 'page'>) {
+  const go = useGo();
+  useOnline();
+  const open = useValue(secureRoutesOpen);
+  useEffect(() => {
+    if (!open) go(AppRoutes.INDEX_ROUTE, {replace: true});
+  }, [open, go]);
+  return open ? <Page /> : null;
+}
+
+/** What the application adds to the login page. */
+function BesideLogin() {
+  const {state} = useApp();
+  const go = useGo();
+  const branch = useValue(state => state.cookie.cookie);
+  useEffect(() => {
+    // Who comes back signed in goes on.
+    if (secureRoutesOpen(state())) go(AppRoutes.CREW_ROUTE, {replace: true});
+  }, [state, go]);
+  return (
+    branch && (
+      <p className="branch">
+        {text('login.version.branch')} {branch}
+      </p>
+    )
+  );
+}
+
+/** Shows the page of the current address. */
+export function AppRouter() {
+  const path = usePath();
+  const row = pageAt(topLevel, path);
+  useOnline();
+  const storesOnly = useValue(state => settings.SHOW_LANDING_PAGE_FOR_PWA === 'true' && !secureRoutesOpen(state));
+  if (storesOnly) return <LandingPage />;
+  if (isLoginPath(path)) return <BesideLogin />;
+  if (!row) return <Redirect to={AppRoutes.LOGIN_ROUTE} replace />;
+  return <div id="main-vyn-content">{row.secure ? <SecurePage page={row.page} /> : <row.page />}</div>;
+}

@@ -1,0 +1,70 @@
+import ClipboardList from 'lucide-react/icons/clipboard-list';
+import Clock from 'lucide-react/icons/clock';
+import CloudUpload from 'lucide-react/icons/cloud-upload';
+import Paperclip from 'lucide-react/icons/paperclip';
+import Zap from 'lucide-react/icons/zap';
+import {useLayoutEffect, useRef} from 'react';
+import {Link, Redirect} from 'wouter';
+import {Spinner} from './controls/Spinner';
+import {pageAt, pages} from './pages';
+import {usePath} from './platform/navigation';
+import {AppRoutes, TabRoutes} from './platform/routes';
+import {useValue} from './platform/useApp';
+import {text} from './resources/text';
+
+const reportPages = pages.filter(({path}) => path.startsWith(`${AppRoutes.TABS_ROUTE}/`));
+/** Only those whose page exists. */
+const tabs = [
+  {label: 'Chart', path: TabRoutes.CHART_ROUTE, Icon: ClipboardList},
+  {label: 'Times', path: TabRoutes.TIMES_TAB, Icon: Clock},
+  {label: 'Quick Actions', path: TabRoutes.QUICK_ACTIONS_TAB, Icon: Zap},
+  {label: 'Attach', path: TabRoutes.ATTACHMENT_TAB, Icon: Paperclip},
+  {label: 'Upload', path: TabRoutes.SHARE_TAB, Icon: CloudUpload, testId: 'Share'},
+].filter(({path}) => reportPages.some(row => row.path === path));
+
+/** The frame of the open report: the page of the current address above the tabs. */
+export default function ChartTabsPage() {
+  const path = usePath();
+  // What is typed while no report is open would be lost.
+  const chosen = useValue(({home}) => home.pcr !== null || home.upgradeStatus === 'FAILED');
+  const uploaded = useValue(state => state.submitChart.success);
+  const closed = useValue(state => state.home.upgradeStatus !== 'COMPLETE') || uploaded;
+  const closing = useValue(state => state.home.isLoading);
+  const outlet = useRef<HTMLDivElement>(null);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new address starts at its top, also within the same page
+  useLayoutEffect(() => void outlet.current?.querySelector('.content')?.scrollTo(0, 0), [path]);
+
+  if (path === TabRoutes.HOME_TAB || !chosen) return <Redirect to={AppRoutes.HOME_ROUTE} replace />;
+  // Gone from the device: nothing more can be typed into it. The hub says so.
+  if (uploaded && path !== TabRoutes.SHARE_TAB && path !== TabRoutes.CHART_ROUTE) return <Redirect to={TabRoutes.SHARE_TAB} replace />;
+  const row = pageAt(reportPages, path);
+  return (
+    <div className="page">
+      <div className="outlet" ref={outlet}>
+        {row && <row.page />}
+      </div>
+      <nav className="tab-bar" aria-label="Report">
+        {tabs.map(({label, path: to, Icon, testId = label}) => {
+          const selected = to === TabRoutes.CHART_ROUTE ? row?.chartTab : to === (row?.tab ?? row?.path);
+          const tab = {'data-testid': testId, 'aria-current': selected ? ('page' as const) : undefined};
+          const face = (
+            <>
+              <Icon className="icon" />
+              {label}
+            </>
+          );
+          return closed ? (
+            <a key={to} {...tab} aria-disabled="true">
+              {face}
+            </a>
+          ) : (
+            <Link key={to} {...tab} href={to}>
+              {face}
+            </Link>
+          );
+        })}
+      </nav>
+      {closing && <Spinner label={text('home.closingChart')} />}
+    </div>
+  );
+}

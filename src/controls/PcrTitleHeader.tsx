@@ -1,9 +1,0 @@
-import {ScreenTitleHeader} from '../platform/ScreenTitleHeader';
-import {useValue} from '../platform/useApp';
-import {pcrTitle} from './pcrTitle';
-
-/** Whose report it is, on top of each of its pages. */
-export function PcrTitleHeader() {
-  const title = useValue(state => (state.home.pcr ? pcrTitle(state.patientDemographics) : ''));
-  return <ScreenTitleHeader title={title} phi />;
-}

@@ -1,0 +1,49 @@
+import ChevronLeft from 'lucide-react/icons/chevron-left';
+import type {ReactNode} from 'react';
+import {Toolbar, ToolbarButton} from '../../controls/Toolbar';
+import {OfflineIndicator} from '../OfflineIndicator';
+
+interface PageHeaderProps {
+  readonly title?: ReactNode;
+  readonly isBackButton?: boolean;
+  readonly prevLabel?: string;
+  /** Without it a back button goes back in the browser's history. */
+  readonly prevOnClick?: () => void;
+  readonly nextLabel?: string;
+  readonly nextOnClick?: () => void;
+  /** Stands for the label on narrow phones. */
+  readonly nextIcon?: ReactNode;
+  readonly showOfflineIndicator?: boolean;
+}
+/** The toolbar of a report page: back, title, next. */
+export const PageHeader = ({
+  title,
+  isBackButton,
+  prevLabel = '',
+  prevOnClick,
+  nextLabel,
+  nextOnClick,
+  nextIcon,
+  showOfflineIndicator,
+}: PageHeaderProps) => (
+  <Toolbar
+    title={title}
+    start={
+      (isBackButton || prevOnClick) && (
+        <ToolbarButton
+          icon={isBackButton && <ChevronLeft className="icon" />}
+          label={prevLabel}
+          onClick={prevOnClick ?? (() => history.back())}
+        />
+      )
+    }
+    end={
+      nextLabel && (
+        <>
+          {showOfflineIndicator && <OfflineIndicator />}
+          <ToolbarButton icon={nextIcon} label={nextLabel} compact={Boolean(nextIcon)} onClick={() => nextOnClick?.()} />
+        </>
+      )
+    }
+  />
+);

@@ -1,0 +1,9 @@
+import {useValue} from '../useApp';
+import {pcrTitle} from './pcrTitle';
+import {ScreenTitleHeader} from './ScreenTitleHeader';
+
+/** Whose report it is, on top of each of its pages. */
+export function PcrTitleHeader() {
+  const title = useValue(state => (state.home.pcr ? pcrTitle(state.patientDemographics) : ''));
+  return <ScreenTitleHeader title={title} phi />;
+}

@@ -1,0 +1,42 @@
+import {noteSetters} from '../../fieldrules/rules';
+import {type PcrDocument, PcrStore} from '../../platform/pcrStore';
+import {performWithMutexHOG} from '../../platform/reportLock';
+import {batch} from '../../platform/slice';
+import type {App} from '../../platform/store';
+import {home, openReportId} from './home';
+import {changeReport} from './saves';
+import {sectionTable} from './sections';
+import {showTimeline} from './showTimeline';
+
+const REFUSED = 'The chart stays as it was: the change could not be stored on this device.';
+
+/**
+ * The one way to change many sections of the open report at once, as an import does. `change` must be pure.
+ * True when it is stored; the pages show it by then. What can't be stored is told and given up.
+ */
+export async function changeFromOutside({put, state}: App, name: string, change: (report: PcrDocument) => PcrDocument): Promise<boolean> {
+  const at = state();
+  let isStored = false;
+  await performWithMutexHOG(name, async () => {
+    let before: PcrDocument | undefined;
+    const write = (report: PcrDocument) => {
+      before = report;
+      return change(report);
+    };
+    const written = await changeReport({at, state, put}, name, {write, once: true}, '', REFUSED);
+    isStored = written !== undefined;
+    if (!before || !written || openReportId(state()) !== written.pcrId) return;
+    const [old, now] = [before, state()];
+    const shown = Object.entries(sectionTable()).flatMap(([key, {takeOver}]) => takeOver(old, written, now, key) ?? []);
+    put(batch([...shown.map(({fill}) => fill), home.do.SET_PCR(written)], true));
+    showTimeline(written, {state, put});
+    // The rules run over what is stored and shown now.
+    noteSetters(
+      state,
+      put,
+      shown.flatMap(({setters}) => setters),
+    );
+    PcrStore.saved();
+  });
+  return isStored;
+}

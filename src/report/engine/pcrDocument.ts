@@ -1,0 +1,275 @@
+import {type RuleError, rules} from '../../fieldrules/rules';
+import {handleApiError, pcr, showAlert, signInAgain} from '../../platform/failures';
+import {localItem} from '../../platform/localItem';
+import {Logger} from '../../platform/logger';
+import {cancelPendingNotifications} from '../../platform/notifications';
+import {type PcrDocument, PcrStore} from '../../platform/pcrStore';
+import {type Action, batch} from '../../platform/slice';
+import {type App, type Job, type Watcher, watcher} from '../../platform/store';
+import {user} from '../../platform/user';
+import {getClientVersion} from '../../platform/version';
+import {reloadAllergies} from '../../reference/optionLoaders';
+import type {State} from '../../state';
+import {closeReport, home, type PcrSeed, type PcrStatus, UNREADABLE} from './home';
+import {changeReport, forgetFailedSaves, giveUpSaves, retryFailedSaves, withFailedSaves} from './saves';
+import {noteOpened} from './section';
+import {begunSections, emptied, filled, upgraded, usualAnswers, withNewSections} from './sections';
+
+/** The state with no report open. */
+const closed = () => [...emptied(), home.do.CLEAR_SELECTED_PCR(), home.do.SET_IS_LOADING(false)];
+/** Whether the crew has chosen no other report since. */
+const isWanted = ({at, state}: Pick<Job, 'at' | 'state'>) => state().home.pcr === at.home.pcr;
+
+/** Leaves the open report for another. Its saves have their content already, so the sections are emptied at once. */
+function choose(app: App, choice: Action) {
+  closeReport(app);
+  void cancelPendingNotifications();
+  app.put(batch(closed(), true));
+  app.put(choice);
+}
+
+/** Begins a report. What is typed from now on belongs to it and is stored after its creation. */
+export function createChart(app: App) {
+  const {put, state} = app;
+  const status: PcrStatus = 'Incomplete';
+  const seed: PcrSeed = {
+    callNature: '',
+    date: '',
+    patientName: '',
+    pickupLocation: '',
+    run: '',
+    status,
+    time: '',
+    crew: state().crew.pcrCrew,
+  };
+  choose(app, batch([home.do.SET_UPGRADE_STATUS('IN_PROGRESS'), home.do.SET_NEW_PCR({pcr: seed})]));
+  put(batch(begunSections(state()), true));
+  for (const value of usualAnswers(state())) put(value);
+  put(pcr.do.CREATE_PCR());
+}
+
+/** Opens a report of the list as soon as it is at the client's version. */
+export function openChart(app: App, report: PcrDocument) {
+  choose(app, home.do.UPGRADE_PCR({pcr: report}));
+  const {userId, serviceId} = app.state().user;
+  Logger.info(`PCR: ${report.pcrId} opened by user: ${userId} in service: ${serviceId}`);
+}
+
+/** Closes the chart, also one that is still being opened or that can't be, and then goes where the crew wants to go. */
+export function closeChart(app: App, left?: () => void) {
+  if (!closeReport(app, left)) {
+    app.put(home.do.RESET_PCR());
+    left?.();
+  }
+  app.put(home.do.GET_ALL_PCR_DOCS());
+}
+
+async function createPCR(job: Job) {
+  const {at, put} = job;
+  try {
+    if (localItem('FORCE_CREATE_ERROR').read() === '1') throw new Error('Forcing create PCR error for testing purpose');
+    const {pcrId} = at.pcr;
+    const {serviceId, userId} = at.user;
+    const begun: PcrDocument = {
+      ...at.home.pcr,
+      serviceId,
+      createdBy: userId,
+      pcrId,
+      createDateTime: new Date().toISOString(),
+      version: getClientVersion(),
+      unit: at.crew.vehicle?.name ?? '',
+      prid: null,
+    };
+    const report = withNewSections(begun, at);
+    const store = new PcrStore(serviceId);
+    await store.createPcrDoc(report);
+    noteOpened(report);
+    Logger.info(`PCR: ${pcrId} created by user: ${userId} in service: ${serviceId}`);
+    if (!(await store.getPCR(pcrId))) throw new Error(`Something has gone wrong, Cannot find PCR with ID: ${pcrId} after creation`);
+    if (isWanted(job)) put(batch([home.do.SET_NEW_PCR({pcr: report}), home.do.SET_UPGRADE_STATUS('COMPLETE')]));
+  } catch (error) {
+    Logger.errorObj('Error in createPCR Saga', error);
+    giveUpSaves(at.pcr.pcrId);
+    put(home.do.SET_UPGRADE_STATUS('FAILED'));
+    put(pcr.do.CRUD_PCR_EXCEPTION(`createPCR() error: ${error}`));
+  }
+}
+
+/** Reads the report once, and writes it only when it has reached the client's version on the way. */
+async function upgradePCR(job: Job<Action & {readonly pcr: PcrDocument}>) {
+  const {action, at, state, put} = job;
+  const {pcrId} = action.pcr;
+  const version = getClientVersion();
+  let opened: readonly Action[] = [...closed(), home.do.SET_UPGRADE_STATUS('FAILED')];
+  try {
+    let report: PcrDocument | undefined;
+    const found = await new PcrStore(at.user.serviceId).changePCR(pcrId, stored => {
+      const current = stored.version === version ? stored : upgraded({...stored}, version);
+      if (current.version !== version) return stored;
+      report = current;
+      return current;
+    });
+    if (!found) throw new Error(`PCR ${pcrId} is no longer on this device`);
+    if (!report) return;
+    noteOpened(report);
+    const shown = withFailedSaves(report);
+    const fill = filled(shown, state());
+    opened = [...emptied(), home.do.ON_SELECT_PCR({pcr: report}), ...fill, home.do.SET_UPGRADE_STATUS('COMPLETE')];
+  } finally {
+    if (isWanted(job)) put(batch(opened, true));
+  }
+}
+
+const tellUnreadable = (put: Job['put']) =>
+  put(
+    showAlert({
+      header: 'No access to the charts',
+      subHeader: '',
+      message: `${UNREADABLE} They are kept, but no new chart can be stored. Sign in again to try once more.`,
+      buttons: [{text: 'Ok'}],
+    }),
+  );
+
+/** A report that can't be created needs a fresh sign-in; where none can be read either, the crew learns that instead. */
+function handleCrudPcrExceptionSaga({state, put}: Job) {
+  const {home: open, user, pcr} = state();
+  Logger.error(
+    `Error performing CRUD for PCR -> pcrId: ${open.pcrId} serviceId: ${user.serviceId} userId: ${user.userId} with error: ${pcr.exception}`,
+  );
+  if (!open.listFailed) return put(handleApiError(signInAgain));
+  put(home.do.SET_UPGRADE_STATUS('IN_PROGRESS'));
+  put(home.do.RESET_PCR());
+  tellUnreadable(put);
+}
+
+async function listReports({at, state, put}: Pick<Job, 'at' | 'state' | 'put'>) {
+  const {serviceId, userId} = at.user;
+  if (!serviceId || !userId) return;
+  // Another user or service may have been chosen while the list was read.
+  const isCurrent = () => state().user.serviceId === serviceId && state().user.userId === userId;
+  let docs: readonly PcrDocument[];
+  try {
+    docs = await new PcrStore(serviceId).getPCRDocsPerUser(userId);
+  } catch (error) {
+    Logger.error(`Error getting pcr documents for user: ${userId} - Reason: ${error}`);
+    if (!isCurrent()) return;
+    if (!state().home.listFailed) tellUnreadable(put);
+    put(home.do.SET_LIST_FAILED(true));
+    return;
+  }
+  if (!isCurrent()) return;
+  put(home.do.SET_PCR_LIST({docs: docs.map(({_fileAttachments, ...report}) => report as PcrDocument)}));
+  put(home.do.APPLY_FILTERS());
+}
+
+/** The three status buttons: the flag that each switches and the action that shows its result. */
+export const FILTERS = [
+  {
+    status: 'Incomplete',
+    label: 'home.status.Incomplete',
+    flag: 'incompleteFilterOn',
+    on: home.do.FILTER_INCOMPLETE,
+    set: home.do.SET_INCOMPLETE_FILTER,
+  },
+  {
+    status: 'Needs Review',
+    label: 'home.status.NeedsReview',
+    flag: 'needsReviewFilterOn',
+    on: home.do.FILTER_NEEDS_REVIEW,
+    set: home.do.SET_NEEDS_REVIEW_FILTER,
+  },
+  {
+    status: 'Complete',
+    label: 'home.status.Complete',
+    flag: 'completeFilterOn',
+    on: home.do.FILTER_COMPLETE,
+    set: home.do.SET_COMPLETE_FILTER,
+  },
+] as const;
+
+function toggleStatusFilterSaga({action, state, put}: Job) {
+  const {pcrDocs, filter} = state().home;
+  const pressed = FILTERS.find(({on}) => on.type === action.type);
+  if (!pressed) return;
+  const chosen = FILTERS.filter(row => (row === pressed) !== filter[row.flag]).map(row => row.status as unknown);
+  const filteredPCRDocs = chosen.length ? pcrDocs.filter(({status}) => chosen.includes(status)) : pcrDocs;
+  put(pressed.set({filteredPCRDocs, showClearFiltersButton: chosen.length > 0}));
+}
+
+/** Stores the rule errors with the report and leaves it, unless something typed can't be stored and the crew wants to stay. */
+async function saveRuleErrors({action: {left}, at, state, put}: Job<ReturnType<typeof rules.do.SAVE_RULE_ERRORS>>) {
+  const idOf = ({home, pcr}: State) => home.pcrId || pcr.pcrId;
+  const pcrId = idOf(at);
+  // Else another report was chosen meanwhile, and perhaps closed too: the sections are its own now.
+  const closing = () => state().home.isLoading && idOf(state()) === pcrId;
+  if (pcrId && !(await retryFailedSaves(pcrId))) {
+    const leave = () => {
+      forgetFailedSaves(pcrId);
+      put(rules.do.SAVE_RULE_ERRORS({left}));
+    };
+    const header = 'Not saved';
+    const message = 'Some changes could not be stored on this device.';
+    const question = {header, subHeader: '', message, buttons: [{text: 'Stay'}, {text: 'Leave without them', handler: leave}]};
+    const news = {header, subHeader: '', message: `${message} Open that chart again to keep them.`, buttons: [{text: 'Ok'}]};
+    put(showAlert(closing() ? question : news));
+    if (closing()) put(home.do.SET_IS_LOADING(false));
+    return;
+  }
+  try {
+    const stored = (error: RuleError) => !error.reduxStateOnlyFlag;
+    const open = {...at, home: {...at.home, isLoading: false}};
+    await changeReport({at: open, state, put}, 'saveRuleErrors', report => {
+      const {checkFailed: _, ...rules} = (closing() ? state() : at).rules;
+      return {...report, rules: {...rules, xsdErrors: rules.xsdErrors.filter(stored)}};
+    });
+  } finally {
+    if (closing()) {
+      // The timers of its quick actions.
+      void cancelPendingNotifications();
+      put(home.do.RESET_PCR());
+      left?.();
+    }
+  }
+}
+
+export const pcrDocumentWatchers: readonly Watcher[] = [
+  watcher({name: 'createPCR', on: [pcr.do.CREATE_PCR], lock: true, run: createPCR}),
+  watcher({name: 'upgradePCR', on: [home.do.UPGRADE_PCR], lock: true, run: upgradePCR}),
+  // Leaving a report empties the allergy lists.
+  watcher({name: 'getPatientAllergiesOptions', on: [pcr.do.CREATE_PCR, home.do.ON_SELECT_PCR], run: reloadAllergies}),
+  watcher({name: 'handleCrudPcrExceptionSaga', on: [pcr.do.CRUD_PCR_EXCEPTION], run: handleCrudPcrExceptionSaga}),
+  watcher({
+    name: 'loadPcrDocsSaga',
+    on: [user.do.SET_SERVICE, home.do.GET_ALL_PCR_DOCS],
+    lock: true,
+    run: listReports,
+  }),
+  watcher({
+    name: 'deletePCR',
+    on: [home.do.DELETE_PCR],
+    lock: true,
+    run: async job => {
+      const {pcrId} = job.action;
+      const {serviceId, userId} = job.at.user;
+      await new PcrStore(serviceId).deletePcrDoc(pcrId);
+      Logger.info(`PCR: ${pcrId} deleted by user: ${userId} in service: ${serviceId}`);
+      await listReports(job);
+    },
+  }),
+  watcher({
+    name: 'applyPcrFilters',
+    on: [home.do.APPLY_FILTERS],
+    run: ({state, put}) => {
+      const {pcrDocs, filter} = state().home;
+      const chosen = FILTERS.filter(row => filter[row.flag]).map(row => row.status as unknown);
+      if (chosen.length) put(home.do.SET_FILTERED_PCR_LIST(pcrDocs.filter(({status}) => chosen.includes(status))));
+    },
+  }),
+  watcher({name: 'toggleStatusFilterSaga', on: FILTERS.map(({on}) => on), run: toggleStatusFilterSaga}),
+  watcher({name: 'saveRuleErrors', on: [rules.do.SAVE_RULE_ERRORS], lock: true, run: saveRuleErrors}),
+  watcher({
+    name: 'resetPcrSaga',
+    on: [home.do.RESET_PCR],
+    run: ({put}) => put(batch(closed(), true)),
+  }),
+];

@@ -1,0 +1,66 @@
+import {isValidNelvTime, isValidNelvVynDate} from '../../platform/dateTime';
+import {showAlert} from '../../platform/failures';
+import type {Action, Creator} from '../../platform/slice';
+import {type Watcher, watcher} from '../../platform/store';
+import type {State} from '../../state';
+import type {Entry} from './entryKinds';
+import {instantOf} from './instant';
+
+/** When the crew reached the patient or, while that isn't known, the scene. */
+type Arrival = Pick<State['times'], 'atPatientDate' | 'atPatientTime' | 'onSceneDate' | 'onSceneTime'>;
+interface Dated {
+  readonly date: string;
+  readonly time: string;
+}
+
+const arrival = (times: Arrival) => {
+  if (isValidNelvVynDate(times.atPatientDate)) return {name: 'At Patient', date: times.atPatientDate, time: times.atPatientTime};
+  if (isValidNelvVynDate(times.onSceneDate)) return {name: 'On Scene', date: times.onSceneDate, time: times.onSceneTime};
+  return undefined;
+};
+const instant = ({date, time}: Dated, seconds: boolean) => instantOf(date, isValidNelvTime(time) ? time : '', seconds).getTime();
+
+/** Whether an entry lies before arrival; no answer while no arrival is known. */
+export function isPriorToArrival(times: Arrival, entry: Dated, seconds: boolean): boolean | undefined {
+  const reached = arrival(times);
+  return reached && instant(entry, seconds) < instant(reached, seconds);
+}
+
+/** Why an entry can't be marked as prior to arrival, if it can't. */
+export function ptaAfterArrivalMessage(times: Arrival, entry: Dated, seconds: boolean): string | undefined {
+  const reached = arrival(times);
+  return reached && instant(entry, seconds) > instant(reached, seconds)
+    ? `PTA entries cannot be selected after the ${reached.name} time of the chart ${reached.date} ${reached.time}`
+    : undefined;
+}
+
+/** The mark that an entry must have after a change of its date, time or mark, with the message when one was refused. */
+export function ptaRule(times: Arrival, entry: Dated & {readonly pta: boolean}, seconds: boolean): {pta: boolean; refused?: string} {
+  if (!isValidNelvVynDate(entry.date)) return {pta: entry.pta};
+  const refused = entry.pta ? ptaAfterArrivalMessage(times, entry, seconds) : undefined;
+  if (refused) return {pta: false, refused};
+  return {pta: entry.pta || (isValidNelvTime(entry.time) && isPriorToArrival(times, entry, seconds) === true)};
+}
+
+/** Keeps the mark of the entry being edited in step with its date and time. An entry that is opened again stays as it was stored. */
+export const markingPta = (row: {
+  readonly name: string;
+  readonly entry: (state: State) => Entry;
+  readonly mark: Creator<[pta: boolean]>;
+  /** The setters of date and time. */
+  readonly on: readonly Creator[];
+  /** What follows when the mark has changed. */
+  readonly marked: (entry: Entry) => readonly Action[];
+}): Watcher =>
+  watcher({
+    name: row.name,
+    on: [...row.on, row.mark as Creator],
+    run: ({action, state, put}) => {
+      const {times, configurations} = state();
+      const entry = row.entry(state());
+      const {pta, refused} = ptaRule(times, entry, Boolean(configurations.serviceConfig.DISPLAY_SECONDS));
+      if (refused) put(showAlert({header: '', subHeader: '', message: refused, buttons: [{text: 'Ok'}]}));
+      if (pta !== entry.pta) put(row.mark(pta));
+      else if (action.type === row.mark.type) for (const next of row.marked(entry)) put(next);
+    },
+  });

@@ -1,0 +1,117 @@
+import {expect, test, vi} from 'vitest';
+import {charting, saved, stored, storedPatient} from '../../../test/crew';
+import {ServiceDatabase} from '../../platform/database';
+import {cardiac} from '../../procedures/cardiac';
+import {quickActions} from '../../procedures/quickActions/quickActions';
+import {vitals} from '../vitals';
+import {closeChart, createChart} from './pcrDocument';
+import {retryFailedSaves} from './saves';
+import {type TimelineItem, timeline} from './timeline';
+
+const enRoute = (time: string) => ({type: 'times/SET_EN_ROUTE_TIME', time});
+
+async function crew() {
+  const {dispatch: put, getState: state, pcrId} = await charting();
+  const app = {put, state};
+  const typeHeartRate = (rate: string) => {
+    put(vitals.do.SET_HEART_RATE(rate));
+    put(vitals.do.VITALS_ACTION_SAVE());
+  };
+  /** Documents vitals, leaves their page and gives their item. */
+  const takenVitals = async () => {
+    typeHeartRate('80');
+    put(vitals.do.SET_TIME('10:30:00'));
+    put(vitals.do.VITALS_ACTION_SAVE());
+    await saved();
+    put(vitals.do.RESET_PATIENT_VITALS_STATE());
+    return state().timeline.items[0] as TimelineItem;
+  };
+  const tap = async (payload: TimelineItem) => {
+    put(timeline.do.SET_VITAL_ITEM({payload}));
+    await saved();
+  };
+  return {...app, app, pcrId, typeHeartRate, takenVitals, tap};
+}
+/** Runs the steps while nothing can be stored. */
+async function onFullDevice(steps: () => void) {
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const full = vi.spyOn(ServiceDatabase.prototype, 'change').mockRejectedValue(new Error('QuotaExceededError'));
+  steps();
+  await saved();
+  full.mockRestore();
+  log.mockRestore();
+}
+
+test('a call time typed while the chart is being created can be cleared', async () => {
+  const {app, put, state} = await crew();
+  createChart(app);
+  put(enRoute('10:30:00'));
+  await saved();
+  put(enRoute(''));
+  await saved();
+  expect(await stored(state().home.pcrId)).toMatchObject({times: {enRouteTime: ''}});
+});
+
+test('a call time that was stored only at the second try can be cleared', async () => {
+  const {put, pcrId} = await crew();
+  await onFullDevice(() => put(enRoute('10:30:00')));
+  expect(await retryFailedSaves(pcrId)).toBe(true);
+  put(enRoute(''));
+  await saved();
+  expect(await stored(pcrId)).toMatchObject({times: {enRouteTime: ''}});
+});
+
+test('what a full device kept back does not undo what was typed or deleted since', async () => {
+  const {app, put, pcrId, typeHeartRate, takenVitals, tap} = await crew();
+  const item = await takenVitals();
+  await tap(item);
+  await onFullDevice(() => {
+    typeHeartRate('90');
+    put(vitals.do.RESET_PATIENT_VITALS_STATE());
+    put(cardiac.do.SET_JOULES('200'));
+  });
+  put(cardiac.do.SET_COMMENTS('shock'));
+  put(timeline.do.DELETE_TIMELINE_ITEM({payload: item}));
+  closeChart(app);
+  await saved();
+  expect(await storedPatient(pcrId)).toMatchObject({patientVitals: [], cardiacStateList: [{joules: '200', comments: 'shock'}]});
+});
+
+test('vitals that could not be stored stay on the timeline and are opened from there', async () => {
+  const {put, state, typeHeartRate, tap} = await crew();
+  await onFullDevice(() => typeHeartRate('90'));
+  const {key} = state().vitals;
+  put(vitals.do.RESET_PATIENT_VITALS_STATE());
+  await tap(state().timeline.items[0] as TimelineItem);
+  expect(state().vitals).toMatchObject({key, heartRate: '90'});
+});
+
+test('vitals opened while they are being moved keep their new time', async () => {
+  const {put, state, takenVitals, tap} = await crew();
+  const item = await takenVitals();
+  put(timeline.do.SET_EDITED_ITEM({payload: {...item, labelHeader: '11:00:00', subHeader: '06/14/26'}}));
+  await tap(item);
+  expect(state().vitals).toMatchObject({key: item.key, time: '11:00:00'});
+});
+
+test('a press belongs to the chart in which it was made, however slowly the one before is stored', async () => {
+  const {app, put, state, pcrId} = await crew();
+  const button = {id: 3, quickActionPage: 1, title1: 'Pulse', procName: null, buttonRow: 1, buttonCol: 1};
+  put(quickActions.do.SET_QUICK_ACTION_BUTTONS([button]));
+  const press = () => put(quickActions.do.SET_SELECTED_QUICK_ACTION_BUTTON_ID({payload: '3'}));
+  press();
+  createChart(app);
+  press();
+  await saved();
+  for (const id of [pcrId, state().home.pcrId as string]) expect((await storedPatient(id)).patientVitals).toHaveLength(1);
+});
+
+test('a chart closed while the one before is still being stored leads where its Close was to lead', async () => {
+  const {app, state} = await crew();
+  const left = vi.fn();
+  createChart(app);
+  closeChart(app, left);
+  await saved();
+  expect(left).toHaveBeenCalledOnce();
+  expect(state().home).toMatchObject({pcrId: '', isLoading: false});
+});

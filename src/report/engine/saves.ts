@@ -1,0 +1,136 @@
+import {showAlert} from '../../platform/failures';
+import {Logger} from '../../platform/logger';
+import {type PcrDocument, PcrStore} from '../../platform/pcrStore';
+import type {Job, Watcher} from '../../platform/store';
+import type {State} from '../../state';
+import {openReportId} from './home';
+import {showTimeline} from './showTimeline';
+
+type Write = (report: PcrDocument) => PcrDocument;
+interface Save {
+  readonly write: Write;
+  /** Hears when it is stored, which can be long after the report was closed. */
+  readonly stored?: () => void;
+  /** Given up when it can't be stored: whoever asked for it is told and may ask again. */
+  readonly once?: boolean;
+}
+
+/** What isn't stored yet, in the order of the crew's changes, each under what it writes: a newer save of the same takes its place. */
+const unsaved = new Map<string, Save & {readonly pcrId: string; readonly serviceId: string}>();
+const unsavedOf = (pcrId: string) => [...unsaved].filter(([, save]) => save.pcrId === pcrId);
+
+/** Reports that could not be created: what was typed for one has nowhere to go, and the crew has been told. */
+const uncreated = new Set<string>();
+export const giveUpSaves = (pcrId: string) => void uncreated.add(pcrId);
+
+/** The report with all that isn't stored yet. A save that can't be made holds up no other. */
+function withUnsaved(report: PcrDocument) {
+  const errors = new Map<string, unknown>();
+  const written = unsavedOf(report.pcrId).reduce((changed, [key, {write}]) => {
+    try {
+      return write(changed);
+    } catch (error) {
+      errors.set(key, error);
+      return changed;
+    }
+  }, report);
+  return {written, errors};
+}
+/** Stores what an earlier save could not together with the newest: written later, it would undo that. */
+async function storeUnsaved(serviceId: string, pcrId: string) {
+  let result: ReturnType<typeof withUnsaved> | undefined;
+  await new PcrStore(serviceId).changePCR(pcrId, report => {
+    result = withUnsaved(report);
+    return result.written;
+  });
+  for (const [key, {stored}] of unsavedOf(pcrId)) {
+    if (result?.errors.has(key)) continue;
+    unsaved.delete(key);
+    if (result) stored?.();
+  }
+  return result;
+}
+
+/**
+ * Writes a change into the report that was open when the action was heard and gives the report as written.
+ * A failure is told once, not at every key press; what was typed stays on the screen.
+ */
+export async function changeReport(
+  {at, state, put}: Pick<Job, 'at' | 'state' | 'put'>,
+  name: string,
+  save: Write | Save,
+  entry = '',
+  /** Said each time, of a change that no screen holds. */
+  lost?: string,
+): Promise<PcrDocument | undefined> {
+  const pcrId = openReportId(at);
+  if (!pcrId || uncreated.has(pcrId)) return undefined;
+  const {serviceId} = at.user;
+  const key = `${pcrId} ${name} ${entry}`;
+  const isTold = unsaved.size > 0;
+  unsaved.delete(key);
+  unsaved.set(key, {...(typeof save === 'function' ? {write: save} : save), pcrId, serviceId});
+  try {
+    const result = await storeUnsaved(serviceId, pcrId);
+    if (result?.errors.has(key)) throw result.errors.get(key);
+    if (!result) Logger.info(`${name}: PCR ${pcrId} is no longer on this device`);
+    return result?.written;
+  } catch (error) {
+    if (typeof save !== 'function' && save.once) unsaved.delete(key);
+    if (lost || !isTold)
+      put(
+        showAlert({
+          header: 'Not saved',
+          subHeader: '',
+          message:
+            lost ??
+            'The last changes could not be stored on this device. They stay on the screen. Please free some storage and change a field again.',
+          buttons: [{text: 'Ok'}],
+        }),
+      );
+    const report = await readReport(at).catch(error => Logger.errorObj('Reading what is not saved', error));
+    if (report) showTimeline(report, {state, put});
+    throw error;
+  }
+}
+
+interface SavingRow {
+  readonly name: string;
+  readonly on: Watcher['on'];
+  /** Names the list entry that it writes, when it writes one. */
+  readonly entry?: (at: State) => string;
+  /** Hears of the report as written, while it is still the open one. */
+  readonly after?: ((written: PcrDocument, job: Job) => void) | undefined;
+}
+export const savingBy = ({name, on, entry, after, save}: SavingRow & {readonly save: (job: Job) => Save}): Watcher => ({
+  name,
+  on,
+  lock: true,
+  writes: at => `${openReportId(at)} ${name} ${entry?.(at) ?? ''}`,
+  run: async job => {
+    const written = await changeReport(job, name, save(job), entry?.(job.at));
+    if (written && openReportId(job.state()) === written.pcrId) after?.(written, job);
+  },
+});
+
+/** A section's save: a row of the watcher table. */
+export const saving = ({write, ...row}: SavingRow & {readonly write: (report: PcrDocument, at: State) => PcrDocument}): Watcher =>
+  savingBy({...row, save: ({at}) => ({write: report => write(report, at)})});
+
+/** Tries once more what could not be stored of a report; true when nothing is left unsaved. */
+export async function retryFailedSaves(pcrId: string): Promise<boolean> {
+  const [first] = unsavedOf(pcrId);
+  if (first) await storeUnsaved(first[1].serviceId, pcrId).catch(error => Logger.errorObj('Saving failed again', error));
+  return !unsavedOf(pcrId).length;
+}
+/** A stored report with what could not be written into it. */
+export const withFailedSaves = (report: PcrDocument): PcrDocument => withUnsaved(report).written;
+export const forgetFailedSaves = (pcrId: string) => {
+  for (const [key] of unsavedOf(pcrId)) unsaved.delete(key);
+};
+/** The open report, also with what could not be written into it. */
+export async function readReport(at: State): Promise<PcrDocument | undefined> {
+  const pcrId = openReportId(at);
+  const report = pcrId ? await new PcrStore(at.user.serviceId).getPCR(pcrId) : undefined;
+  return report && withFailedSaves(report);
+}

@@ -1,0 +1,198 @@
+import type {PcrDocument} from '../../platform/pcrStore';
+import type {Action, Creator, Slice} from '../../platform/slice';
+import type {Job, Watcher} from '../../platform/store';
+import type {State} from '../../state';
+import {openReportId} from './home';
+import {type Place, stepsOf, valueAt, withValueAt} from './places';
+import {savingBy} from './saves';
+
+/** What the application must know of a section beside its slice. Whoever opens, leaves, creates or saves a report reads it here. */
+interface Row<S extends object> {
+  /** The name of its save, with which failure texts begin. */
+  readonly name: string;
+  /** The record of the report that holds its fields, alone or with other sections. */
+  readonly place: Place;
+  /** Where fields lie that this record doesn't hold; null: on the screen alone. */
+  readonly elsewhere?: {readonly [F in keyof S]?: Place | null};
+  readonly reset: () => Action;
+  /** Takes the record in; starts no save. */
+  readonly fill: (section: S) => Action;
+  /** The actions that save it, also another section's; left out, everything does that changes the slice. */
+  readonly savedBy?: readonly {readonly type: string}[];
+  /** The report holds it from its creation on, whether or not something was entered. */
+  readonly fromCreation?: boolean;
+  /** Whether nothing is documented: its record is then taken out of the report. */
+  readonly isEmpty?: (section: S) => boolean;
+  /** What is stored, where that isn't what the screen shows. */
+  readonly stored?: (section: S) => S;
+  /** What the screen shows, where that isn't what is stored or nothing is: asked when a report is opened or begun. */
+  readonly shown?: (section: S, state: State, isStored: boolean) => S;
+  /** What a new report starts with beside the initial values: setters, dispatched one by one. */
+  readonly usual?: (state: State) => readonly Action[];
+  /** What else in the report follows from the section. */
+  readonly also?: (report: PcrDocument, section: S) => PcrDocument;
+  /** Hears of the report as written, while it is still the open one. */
+  readonly after?: (written: PcrDocument, job: Job) => void;
+  readonly watchers?: readonly Watcher[];
+}
+
+/** A value that is stored by itself, so that what others write beside it stays. */
+interface Value {
+  readonly field: readonly string[];
+  readonly place: ReturnType<typeof stepsOf>;
+  readonly initial: unknown;
+}
+/** Each field is a value, and each field of an inner record whose fields have setters of their own. */
+function valuesOf<S extends object>(
+  {initial, setters}: Pick<Slice<S>, 'initial' | 'setters'>,
+  {place, elsewhere}: Row<S>,
+): readonly Value[] {
+  const split = (record: object, within: readonly string[], at: Place | null): readonly Value[] =>
+    Object.entries(record).flatMap(([key, initial]) => {
+      const field = [...within, key];
+      const own = within.length ? undefined : elsewhere?.[key as keyof S];
+      const place = own === undefined ? at && [...stepsOf(at), key] : own;
+      const name = field.join('.');
+      if (Object.keys(setters).some(setter => setter.startsWith(`${name}.`))) return split(initial, field, place);
+      return place ? {field, place: stepsOf(place), initial} : [];
+    });
+  return split(initial, [], place);
+}
+/** By a name that the compiler doesn't know. */
+export const setterOf = ({setters}: {readonly setters: object}, field: string) =>
+  (setters as Readonly<Record<string, Creator<[value: never]>>>)[field];
+const isSame = (a: unknown, b: unknown) => a === b || JSON.stringify(a) === JSON.stringify(b);
+
+/** The report opened or created last as it was then, with what was stored from here since. */
+let opened: PcrDocument | undefined;
+export const noteOpened = (report: PcrDocument) => {
+  opened = report;
+};
+
+/** A section as the tables of the application hold it, under the key of its slice. */
+export interface Section<S extends object = object, Do = unknown> {
+  readonly slice: Slice<S, Do>;
+  readonly fromCreation: boolean;
+  /** The fields that the report holds, an inner record's as `record.field`. */
+  readonly fields: readonly string[];
+  readonly reset?: (() => Action) | undefined;
+  readonly usual?: Row<S>['usual'];
+  /** The actions that fill the slice when a report is opened, or begun. */
+  readonly load: (report: Partial<PcrDocument>, state: State) => readonly Action[];
+  /** The report with the section as the state has it. */
+  readonly store: (report: PcrDocument, state: State, key: string) => PcrDocument;
+  readonly watchers: (key: string) => readonly Watcher[];
+  /** What the open report's slice takes over from a write past it, with the setters that stand for that. What isn't stored yet stays. */
+  readonly takeOver: (
+    before: PcrDocument,
+    written: PcrDocument,
+    state: State,
+    key: string,
+  ) => {readonly fill: Action; readonly setters: readonly string[]} | undefined;
+}
+
+/** In two steps, so that the compiler knows the slice, and with it the state, before it reads the functions of the row. */
+export const section =
+  <S extends object, Do>(slice: Slice<S, Do>) =>
+  (row: Row<S>): Section<S, Do> => {
+    const {initial} = slice;
+    const values = valuesOf(slice, row);
+    const of = (state: State, key: string) => state[key as keyof State] as unknown as S;
+    const read = (report: Partial<PcrDocument>): S =>
+      values.reduce((section, {field, place, initial}) => {
+        const stored = valueAt(report, place);
+        // No page may miss a list, whatever an import or an older version has left.
+        return stored === undefined || (stored === null && Array.isArray(initial)) ? section : withValueAt(section, field, stored);
+      }, initial);
+    /** Writes what was changed here and what the report lacks. */
+    const write = (report: PcrDocument, section: S, changed: readonly Value[]) => {
+      const written = values.reduce((written, value) => {
+        const stored = valueAt(report, value.place);
+        const mine = valueAt(section, value.field);
+        return isSame(stored, mine) || (stored !== undefined && !changed.includes(value))
+          ? written
+          : withValueAt(written, value.place, mine);
+      }, report);
+      const merged = read(written);
+      const kept = row.isEmpty?.(merged) ? withValueAt(written, stepsOf(row.place), undefined) : written;
+      return row.also?.(kept, merged) ?? kept;
+    };
+    const toStore = (state: State, key: string) => row.stored?.(of(state, key)) ?? of(state, key);
+    /** What was changed here since it was read or stored. */
+    const changedHere = (section: S, pcrId: string) => {
+      const known = opened?.pcrId === pcrId ? read(opened) : initial;
+      return values.filter(({field}) => !isSame(valueAt(section, field), valueAt(known, field)));
+    };
+    /** The values of a section that the report is known to hold from now on. */
+    const note = (stored: readonly Value[], section: S) => {
+      opened = opened && stored.reduce((known, {place, field}) => withValueAt(known, place, valueAt(section, field)), opened);
+    };
+
+    return {
+      slice,
+      fromCreation: row.fromCreation ?? false,
+      fields: values.map(({field}) => field.join('.')),
+      reset: row.reset,
+      usual: row.usual,
+      load: (report, state) => {
+        const isStored = values.some(({place}) => valueAt(report, place) !== undefined);
+        if (!isStored && !row.shown) return [];
+        const section = read(report);
+        return [row.fill(row.shown?.(section, state, isStored) ?? section)];
+      },
+      store: (report, state, key) => write(report, toStore(state, key), values),
+      watchers: key => [
+        savingBy({
+          name: row.name,
+          on: row.savedBy ?? [...slice.effects.keys()].flatMap(type => (type === row.fill(initial).type ? [] : [{type}])),
+          after: row.after,
+          save: ({at, state}) => {
+            const pcrId = openReportId(at);
+            // What was brought in from outside since the action is newer than the action.
+            const mine = toStore(openReportId(state()) === pcrId ? state() : at, key);
+            // All else stays as it is stored: another tab may have changed it.
+            const changed = changedHere(mine, pcrId);
+            return {
+              write: report => write(report, mine, changed),
+              stored: () => {
+                if (opened?.pcrId === pcrId) note(changed, mine);
+              },
+            };
+          },
+        }),
+        ...(row.watchers ?? []),
+      ],
+      takeOver: (before, written, state, key) => {
+        const changed = values.filter(({place}) => !isSame(valueAt(before, place), valueAt(written, place)));
+        if (!changed.length) return undefined;
+        const mine = toStore(state, key);
+        const stored = read(written);
+        const section = changedHere(mine, written.pcrId).reduce((all, {field}) => withValueAt(all, field, valueAt(mine, field)), stored);
+        note(values, stored);
+        return {
+          fill: row.fill(row.shown?.(section, state, true) ?? section),
+          setters: changed.flatMap(({field}) => setterOf(slice, field.join('.'))?.type ?? []),
+        };
+      },
+    };
+  };
+
+interface Own {
+  /** Absent: it outlives the report. */
+  readonly reset?: () => Action;
+  readonly load?: (report: PcrDocument, state: State) => readonly Action[];
+  readonly watchers?: readonly Watcher[];
+}
+/** A section that its own workers store, such as vitals, whose entries are saved one by one and opened by a tap. */
+export const entrySection =
+  <S extends object, Do>(slice: Slice<S, Do>) =>
+  ({reset, load = () => [], watchers = []}: Own): Section<S, Do> => ({
+    slice,
+    fromCreation: false,
+    fields: [],
+    reset,
+    load: (report, state) => (report.pcrId ? load(report as PcrDocument, state) : []),
+    store: report => report,
+    watchers: () => watchers,
+    takeOver: () => undefined,
+  });
