@@ -21,7 +21,7 @@ const option = {id: 7, name: 'Sample', comments: 'typed'};
 function sampleOf(initial: unknown): unknown {
   if (Array.isArray(initial)) return [option];
   if (typeof initial === 'string') return 'typed';
-  return typeof initial === 'boolean' ? !initial : option;
+  return typeof initial === 'boolean' ? !initial : {...(initial as object | null), ...option};
 }
 const at = (record: unknown, field: string) => valueAt(record, stepsOf(field));
 const fieldsOf = (key: string) => (reportSections[key]?.fields ?? []).filter(field => !isExcepted(key, field));

@@ -58,6 +58,14 @@ function valuesOf<S extends object>(
     });
   return split(initial, [], place);
 }
+const isRecord = (value: unknown): value is object => value !== null && typeof value === 'object' && !Array.isArray(value);
+/** A stored value over the one that a section starts with: imports and older versions leave records with a few keys, and no page may miss a list. */
+function over(initial: unknown, stored: unknown): unknown {
+  if (stored === undefined || (stored === null && Array.isArray(initial))) return initial;
+  if (!isRecord(initial) || !isRecord(stored)) return stored;
+  const known = Object.entries(initial).map(([key, inner]) => [key, over(inner, stored[key as keyof object])]);
+  return {...stored, ...Object.fromEntries(known)};
+}
 /** By a name that the compiler doesn't know. */
 export const setterOf = ({setters}: {readonly setters: object}, field: string) =>
   (setters as Readonly<Record<string, Creator<[value: never]>>>)[field];
@@ -99,11 +107,7 @@ export const section =
     const values = valuesOf(slice, row);
     const of = (state: State, key: string) => state[key as keyof State] as unknown as S;
     const read = (report: Partial<PcrDocument>): S =>
-      values.reduce((section, {field, place, initial}) => {
-        const stored = valueAt(report, place);
-        // No page may miss a list, whatever an import or an older version has left.
-        return stored === undefined || (stored === null && Array.isArray(initial)) ? section : withValueAt(section, field, stored);
-      }, initial);
+      values.reduce((section, {field, place, initial}) => withValueAt(section, field, over(initial, valueAt(report, place))), initial);
     /** Writes what was changed here and what the report lacks. */
     const write = (report: PcrDocument, section: S, changed: readonly Value[]) => {
       const written = values.reduce((written, value) => {

@@ -1,0 +1,88 @@
+import {expect, test, vi} from 'vitest';
+import {charting, SERVICE, saved, stored} from '../../../test/crew';
+import {rule} from '../../../test/rules';
+import {history, situation} from '../../assessment/ccHpi';
+import {disposition} from '../../dispatch/disposition';
+import {ServiceDatabase} from '../../platform/database';
+import {type PcrDocument, PcrStore} from '../../platform/pcrStore';
+import {indexRulesByAction} from '../../reference/optionLoaders';
+import {options} from '../../reference/options';
+import {changeFromOutside} from './outside';
+import {closeChart, openChart} from './pcrDocument';
+
+async function crewAtWork() {
+  const {dispatch: put, getState: state, pcrId} = await charting();
+  const app = {put, state};
+  const report = async () => {
+    await saved();
+    return stored(pcrId);
+  };
+  const inAnotherTab = async (change: (report: PcrDocument) => PcrDocument) => {
+    await saved();
+    await new PcrStore(SERVICE).changePCR(pcrId, change);
+  };
+  const reopen = async () => {
+    closeChart(app);
+    await saved();
+    openChart(app, {pcrId} as PcrDocument);
+    await saved();
+  };
+  return {app, put, state, pcrId, report, inAnotherTab, reopen};
+}
+const alcohol = {id: 2, name: 'Yes'};
+const seen = {id: 3, name: 'Screened'};
+
+test('two tabs fill in one address, and an import that left half of it is completed', async () => {
+  const {put, state, report, inAnotherTab, reopen} = await crewAtWork();
+  const {SET_LOCATION, SET_ZIP, SET_RECEIVING_RN} = disposition.do;
+  const at = (report: PcrDocument, destination: object) => ({...report, disposition: {...(report.disposition as object), destination}});
+  put(SET_LOCATION('Demo General'));
+  await inAnotherTab(report => at(report, {...(report.disposition as {destination: object}).destination, address: '12 Alder Street'}));
+  put(SET_ZIP('49503'));
+  put(SET_RECEIVING_RN('Jo'));
+  const destination = {name: 'Demo General', address: '12 Alder Street', zip: '49503'};
+  expect((await report())?.disposition).toMatchObject({receivingNurse: 'Jo', destination});
+  await inAnotherTab(report => at(report, {name: 'Clinic'}));
+  await reopen();
+  expect(state().disposition.destination).toEqual({...disposition.initial.destination, name: 'Clinic'});
+});
+
+const imported = (report: PcrDocument): PcrDocument => ({
+  ...report,
+  history: {...(report.history as object), drugalc: alcohol},
+  situation: {...(report.situation as object), complaint: 'Chest pain'},
+});
+
+test('a change from outside is stored, shown and checked, and what is typed meanwhile is kept', async () => {
+  const {app, put, state, pcrId, report, reopen} = await crewAtWork();
+  const script = 'return data => data.history.drugalc ? [{errorMessage: "Drinks"}] : []';
+  const applicationRules = [rule('drinks', script, {}, history.do.SET_DRUGS_AND_ALCOHOL.type)];
+  put(options.do.SET_APPLICATION_RULES({applicationRules}));
+  put(options.do.SET_INDEXED_APPLICATION_RULES({indexedApplicationRules: indexRulesByAction(applicationRules)}));
+  put(disposition.do.SET_LOCATION('Demo General'));
+  const done = changeFromOutside(app, 'importRecord', imported);
+  await undefined;
+  put(history.do.SET_DRUGALC_INDICATORS([seen]));
+  expect(await done).toBe(true);
+  const shown = {history: {drugalc: alcohol, drugalcIndicators: [seen]}, situation: {complaint: 'Chest pain'}};
+  expect(state()).toMatchObject({...shown, home: {pcrId, pcr: {situation: {complaint: 'Chest pain'}}}});
+  expect(await report()).toMatchObject(shown);
+  await vi.waitFor(() => expect(state().rules.xsdErrors).toMatchObject([{id: 'drinks'}]));
+  put(history.do.SET_DRUGS_AND_ALCOHOL(null));
+  expect(await report()).toMatchObject({...shown, history: {drugalc: null, drugalcIndicators: [seen]}});
+  await reopen();
+  expect(state()).toMatchObject({...shown, history: {drugalc: null, drugalcIndicators: [seen]}});
+});
+
+test('a change from outside that fails is told and never made up for', async () => {
+  const {app, put, state, report} = await crewAtWork();
+  const before = await report();
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const full = vi.spyOn(ServiceDatabase.prototype, 'change').mockRejectedValue(new Error('QuotaExceededError'));
+  expect(await changeFromOutside(app, 'importRecord', imported)).toBe(false);
+  full.mockRestore();
+  log.mockRestore();
+  expect(state().alert.message).toMatch(/stays as it was/);
+  put(situation.do.SET_COMPLAINT('Fever'));
+  expect(await report()).toMatchObject({history: before?.history, situation: {complaint: 'Fever'}});
+});
