@@ -10,6 +10,7 @@ import {pageAt, pages} from './pages';
 import {usePath} from './platform/navigation';
 import {AppRoutes, TabRoutes} from './platform/routes';
 import {useValue} from './platform/useApp';
+import {isClosing} from './report/engine/home';
 import {text} from './resources/text';
 
 const reportPages = pages.filter(({path}) => path.startsWith(`${AppRoutes.TABS_ROUTE}/`));
@@ -29,7 +30,7 @@ export default function ChartTabsPage() {
   const chosen = useValue(({home}) => home.pcr !== null || home.upgradeStatus === 'FAILED');
   const uploaded = useValue(state => state.submitChart.success);
   const closed = useValue(state => state.home.upgradeStatus !== 'COMPLETE') || uploaded;
-  const closing = useValue(state => state.home.isLoading);
+  const closing = useValue(isClosing);
   const outlet = useRef<HTMLDivElement>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new address starts at its top, also within the same page
   useLayoutEffect(() => void outlet.current?.querySelector('.content')?.scrollTo(0, 0), [path]);

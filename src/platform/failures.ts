@@ -72,7 +72,7 @@ export const signInAgain: ApiResponse = {
 };
 
 /** Shows a failed call as its message asks: as alert, toast or log line. */
-function handleApiErrorSaga({state, put}: App) {
+function showApiError({state, put}: App) {
   const {error} = state().apiErrorHandler;
   if (!error?.messages?.length) {
     Logger.error(`API Error: ${error ? `Status: ${error.status} No error messages sent back from the server.` : ''}`);
@@ -80,7 +80,7 @@ function handleApiErrorSaga({state, put}: App) {
   }
   const told = error.messages.find(({status}) => status === error.status);
   if (!told) {
-    Logger.error('An error occurred during handleApiErrorSaga. Cause: no message has the status of the reply');
+    Logger.error('An error occurred during handleApiError. Cause: no message has the status of the reply');
     return;
   }
   const outdated = error.status === null && told.message.includes('TypeError: Failed to fetch');
@@ -102,7 +102,7 @@ function handleApiErrorSaga({state, put}: App) {
   Logger.error(`API Error: Status: ${told.status}`);
   Logger.sensitive(`API Error: ${text} ${told.error ? `Stack Trace: ${told.error.stackTrace}` : ''}`);
 }
-export const failureWatchers: readonly Watcher[] = [watcher({name: 'handleApiErrorSaga', on: [handleApiError], run: handleApiErrorSaga})];
+export const failureWatchers: readonly Watcher[] = [watcher({name: 'handleApiErrorSaga', on: [handleApiError], run: showApiError})];
 
 /** What workers report about reports. */
 export const pcr = slice(

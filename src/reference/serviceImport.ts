@@ -40,7 +40,7 @@ const documentOf = ({docData = '', id, contentType, contentDataType, createDateT
 };
 
 /** Stores what is new in the service's reference documents, then tells their readers. */
-async function importClientDataSaga(run: Run) {
+async function importClientData(run: Run) {
   const {put} = run;
   const service = new ClientDataService(run.serviceId);
   try {
@@ -83,7 +83,7 @@ async function storeLocations({id, docGroup, docData, lastUpdatedTime, dataSize}
   const last = await LocationsService.createOrUpdateAllLocationsData(entity);
   if (last !== undefined) await GlobalMetadataService.createOrUpdateDocument({id, lastUpdatedTime, docGroup, dataSize});
 }
-async function importGlobalDataSaga(run: Run) {
+async function importGlobalData(run: Run) {
   const {put} = run;
   put(globalData.do.IS_GLOBAL_DATA_LOADING(true));
   try {
@@ -122,12 +122,12 @@ async function signInToService(run: Run, password: string) {
     ]),
   );
   setAuthStateMap(authState);
-  await importClientDataSaga(run);
-  if (holds(run)) await importGlobalDataSaga(run);
+  await importClientData(run);
+  if (holds(run)) await importGlobalData(run);
 }
 
 /** Signs in to the chosen service and brings its reference data up to date; without a connection it takes what is stored. */
-async function syncServiceDataSaga({at, put, state}: Job) {
+async function syncServiceData({at, put, state}: Job) {
   const run = begin({put, state});
   const online = device.online();
   const known = online ? undefined : getOfflineAuthState(run.userName);
@@ -157,6 +157,6 @@ async function syncServiceDataSaga({at, put, state}: Job) {
 }
 
 export const serviceImportWatchers: readonly Watcher[] = [
-  watcher({name: 'syncServiceDataSaga', on: [user.do.SET_SERVICE], run: syncServiceDataSaga}),
-  watcher({name: 'importClientDataSaga', on: [clientData.do.SET_CLIENT_DATA], run: job => importClientDataSaga(begin(job))}),
+  watcher({name: 'syncServiceDataSaga', on: [user.do.SET_SERVICE], run: syncServiceData}),
+  watcher({name: 'importClientDataSaga', on: [clientData.do.SET_CLIENT_DATA], run: job => importClientData(begin(job))}),
 ];

@@ -18,7 +18,7 @@ import type {App} from '../platform/store';
 import {Toast} from '../platform/Toast';
 import {useApp, useValue} from '../platform/useApp';
 import {text} from '../resources/text';
-import {home, UNREADABLE} from './engine/home';
+import {home, isClosing, showsFilters, UNREADABLE} from './engine/home';
 import {createChart, FILTERS, openChart} from './engine/pcrDocument';
 
 /** From here on a report stands in one line, as the stylesheet has it. */
@@ -154,8 +154,8 @@ export default function HomePage() {
   const go = useGo();
   const {showToast} = usePassed<{readonly showToast: boolean}>();
   const serviceName = useValue(state => state.user.serviceName);
-  const filterShown = useValue(state => state.home.hideComponent);
-  const closing = useValue(state => state.home.isLoading);
+  const filterShown = useValue(showsFilters);
+  const closing = useValue(isClosing);
   useEffect(() => {
     // Creating or opening a chart leads there.
     void import('../ChartTabsPage');

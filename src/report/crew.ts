@@ -168,7 +168,7 @@ async function documentsOf<Row>({at, state}: Job, ...ids: string[]) {
 }
 
 /** Puts the chosen member into its row; without a choice a single row is the signed-in user's. */
-function setCrewMemberUserSaga({state, put}: Job) {
+function setCrewMemberUser({state, put}: Job) {
   const {
     crew: {crewList, crewMember, userId, crewListData},
     user,
@@ -197,7 +197,7 @@ function saveCrewLicensures({state, put}: Job) {
 type ShiftSetUp = Pick<State['crew'], 'shift' | 'base' | 'staffingLevel' | 'vehicle' | 'crewList' | 'unitEquipment'>;
 const shiftItem = ({user}: State) => localItem(`shiftStartupData:${user.userId}:${user.serviceId}`);
 
-function persistShiftStartupSaga({state}: Job) {
+function persistShiftStartup({state}: Job) {
   const {shift, base, staffingLevel, vehicle, crewList, unitEquipment} = state().crew;
   const record: ShiftSetUp = {shift, base, staffingLevel, vehicle, crewList, unitEquipment};
   const item = shiftItem(state());
@@ -206,7 +206,7 @@ function persistShiftStartupSaga({state}: Job) {
   if (JSON.stringify(stored) !== JSON.stringify(record)) item.write(JSON.stringify({...record, timestamp: new Date().toISOString()}));
 }
 
-function restoreShiftStartupSaga({state, put}: Job) {
+function restoreShiftStartup({state, put}: Job) {
   const {
     crew: {staffingLevelOptions},
     configurations,
@@ -275,7 +275,7 @@ export const crewWatchers: readonly Watcher[] = [
     },
   }),
   // The member must stand in its row before its licensures are looked up.
-  watcher({name: 'setCrewMemberUserSaga', on: [imported, crew.do.SET_NAME], run: setCrewMemberUserSaga}),
+  watcher({name: 'setCrewMemberUserSaga', on: [imported, crew.do.SET_NAME], run: setCrewMemberUser}),
   watcher({
     name: 'saveCrewLicensures',
     on: [pcr.do.CREATE_PCR, crew.do.SET_CREW_LICENSURES_OPTIONS, crew.do.SET_NAME],
@@ -318,6 +318,6 @@ export const crewWatchers: readonly Watcher[] = [
   }),
   watcher({name: 'getSelectedCrewMembers', on: reportBegins, run: getSelectedCrewMembers}),
   watcher({name: 'chooseTimeZone', on: [...reportBegins, crew.do.SET_BASE], run: chooseTimeZone}),
-  watcher({name: 'persistShiftStartupSaga', on: [crew.do.SET_PERSIST_SHIFT_STARTUP], run: persistShiftStartupSaga}),
-  watcher({name: 'restoreShiftStartupSaga', on: [crew.do.GET_PERSIST_SHIFT_STARTUP], run: restoreShiftStartupSaga}),
+  watcher({name: 'persistShiftStartupSaga', on: [crew.do.SET_PERSIST_SHIFT_STARTUP], run: persistShiftStartup}),
+  watcher({name: 'restoreShiftStartupSaga', on: [crew.do.GET_PERSIST_SHIFT_STARTUP], run: restoreShiftStartup}),
 ];

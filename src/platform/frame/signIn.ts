@@ -1,5 +1,5 @@
 import {configurations} from '../../reference/configurations';
-import {closeReport, home} from '../../report/engine/home';
+import {closeReport, home, isClosing} from '../../report/engine/home';
 import {text} from '../../resources/text';
 import type {State} from '../../state';
 import {api, createFallbackResponse, createMockErrorResponse, HttpStatus, type SignInReply} from '../api';
@@ -133,7 +133,7 @@ export async function signIn(app: App, username: string, password: string): Prom
 }
 
 /** The crew has been asked what to do about changes that can't be stored. */
-const staysOpen = ({home}: State) => Boolean(home.pcrId) && !home.isLoading;
+const staysOpen = (state: State) => Boolean(state.home.pcrId) && !isClosing(state);
 
 /** What touching an entry of the service list does. */
 export async function chooseService(app: App, {id, name}: ServiceListEntry): Promise<void> {

@@ -25,8 +25,8 @@ const initial = {
   filter: noFilter,
   upgradeStatus: 'IN_PROGRESS' as UpgradeStatus,
   addressTypeSelected: 0,
+  // Scripts of services read the state: these two keep their names; showsFilters and isClosing say what they mean.
   hideComponent: false,
-  /** The open report is being closed: what is typed now belongs to none. */
   isLoading: false,
 };
 
@@ -76,8 +76,11 @@ export const home = slice('home', initial, e => ({
   'rules/SAVE_RULE_ERRORS': e.run(home => ({...home, isLoading: true})),
 }));
 
+/** The open report is being closed: what is typed now belongs to none. */
+export const isClosing = ({home}: State) => home.isLoading;
+export const showsFilters = ({home}: State) => home.hideComponent;
 /** The report that a change made in this state belongs to: the open one or the one being created. */
-export const openReportId = ({home, pcr}: State): string => (home.isLoading ? '' : home.pcrId || pcr.pcrId);
+export const openReportId = (state: State): string => (isClosing(state) ? '' : state.home.pcrId || state.pcr.pcrId);
 
 /**
  * Leaves the open report, if there is one; its saves and what the crew is asked come in their turn.

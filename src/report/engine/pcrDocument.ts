@@ -10,7 +10,7 @@ import {user} from '../../platform/user';
 import {getClientVersion} from '../../platform/version';
 import {reloadAllergies} from '../../reference/optionLoaders';
 import type {State} from '../../state';
-import {closeReport, home, type PcrSeed, type PcrStatus, UNREADABLE} from './home';
+import {closeReport, home, isClosing, type PcrSeed, type PcrStatus, UNREADABLE} from './home';
 import {changeReport, forgetFailedSaves, giveUpSaves, retryFailedSaves, withFailedSaves} from './saves';
 import {noteOpened} from './section';
 import {begunSections, emptied, filled, upgraded, usualAnswers, withNewSections} from './sections';
@@ -131,7 +131,7 @@ const tellUnreadable = (put: Job['put']) =>
   );
 
 /** A report that can't be created needs a fresh sign-in; where none can be read either, the crew learns that instead. */
-function handleCrudPcrExceptionSaga({state, put}: Job) {
+function handleCrudPcrException({state, put}: Job) {
   const {home: open, user, pcr} = state();
   Logger.error(
     `Error performing CRUD for PCR -> pcrId: ${open.pcrId} serviceId: ${user.serviceId} userId: ${user.userId} with error: ${pcr.exception}`,
@@ -187,7 +187,7 @@ export const FILTERS = [
   },
 ] as const;
 
-function toggleStatusFilterSaga({action, state, put}: Job) {
+function toggleStatusFilter({action, state, put}: Job) {
   const {pcrDocs, filter} = state().home;
   const pressed = FILTERS.find(({on}) => on.type === action.type);
   if (!pressed) return;
@@ -201,7 +201,7 @@ async function saveRuleErrors({action: {left}, at, state, put}: Job<ReturnType<t
   const idOf = ({home, pcr}: State) => home.pcrId || pcr.pcrId;
   const pcrId = idOf(at);
   // Else another report was chosen meanwhile, and perhaps closed too: the sections are its own now.
-  const closing = () => state().home.isLoading && idOf(state()) === pcrId;
+  const closing = () => isClosing(state()) && idOf(state()) === pcrId;
   if (pcrId && !(await retryFailedSaves(pcrId))) {
     const leave = () => {
       forgetFailedSaves(pcrId);
@@ -237,7 +237,7 @@ export const pcrDocumentWatchers: readonly Watcher[] = [
   watcher({name: 'upgradePCR', on: [home.do.UPGRADE_PCR], lock: true, run: upgradePCR}),
   // Leaving a report empties the allergy lists.
   watcher({name: 'getPatientAllergiesOptions', on: [pcr.do.CREATE_PCR, home.do.ON_SELECT_PCR], run: reloadAllergies}),
-  watcher({name: 'handleCrudPcrExceptionSaga', on: [pcr.do.CRUD_PCR_EXCEPTION], run: handleCrudPcrExceptionSaga}),
+  watcher({name: 'handleCrudPcrExceptionSaga', on: [pcr.do.CRUD_PCR_EXCEPTION], run: handleCrudPcrException}),
   watcher({
     name: 'loadPcrDocsSaga',
     on: [user.do.SET_SERVICE, home.do.GET_ALL_PCR_DOCS],
@@ -265,7 +265,7 @@ export const pcrDocumentWatchers: readonly Watcher[] = [
       if (chosen.length) put(home.do.SET_FILTERED_PCR_LIST(pcrDocs.filter(({status}) => chosen.includes(status))));
     },
   }),
-  watcher({name: 'toggleStatusFilterSaga', on: FILTERS.map(({on}) => on), run: toggleStatusFilterSaga}),
+  watcher({name: 'toggleStatusFilterSaga', on: FILTERS.map(({on}) => on), run: toggleStatusFilter}),
   watcher({name: 'saveRuleErrors', on: [rules.do.SAVE_RULE_ERRORS], lock: true, run: saveRuleErrors}),
   watcher({
     name: 'resetPcrSaga',
