@@ -5,12 +5,11 @@ import {usePath} from '../platform/navigation';
 import type {Creator} from '../platform/slice';
 import {useApp, useValue} from '../platform/useApp';
 import {EntryPage} from '../report/EntryPage';
-import {mayLeave} from '../report/engine/leaving';
 import {text} from '../resources/text';
 import {procedures} from './kinds';
 import {LabCards} from './LabCards';
 import {momentFields} from './momentFields';
-import {leaveProcedure, type Procedure} from './procedure';
+import {leaveProcedure, mayLeaveProcedure, type Procedure} from './procedure';
 import {VentilatorSettings} from './VentilatorSettings';
 
 type Row = FormField<Procedure['form']['initial']>;
@@ -103,10 +102,8 @@ function sharedFields({form, setters, hide}: Procedure) {
 
 function ProcedureForm({row}: {readonly row: Procedure}) {
   const app = useApp();
-  const {kind, title, form, grid, setters, own} = row;
+  const {kind, title, form, grid, setters} = row;
   const {time, header, footer} = useMemo(() => sharedFields(row), [row]);
-  const entry = () => form.record(app.state());
-
   const [contentId = 'Procedures', Body] = BODIES[kind.slice] ?? [];
 
   // Kinds without the flag are new on the page with each key.
@@ -123,7 +120,7 @@ function ProcedureForm({row}: {readonly row: Procedure}) {
       id={`${kind.slice.charAt(0).toUpperCase()}${kind.slice.slice(1)}Page`}
       contentId={contentId}
       title={title}
-      mayLeave={() => mayLeave(form.initial, entry(), own)}
+      mayLeave={saves => mayLeaveProcedure(row, form.record(app.state()), saves)}
       back={() => history.back()}
       onLeave={() => leaveProcedure(app, row)}
     >

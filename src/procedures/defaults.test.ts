@@ -1,14 +1,16 @@
 import {beforeEach, expect, test, vi} from 'vitest';
 import {charting, saved, storedPatient} from '../../test/crew';
 import {patientDemographics} from '../patient/patientDemographics';
-import {type Action, batch} from '../platform/slice';
+import {type Action, batch, type Creator} from '../platform/slice';
 import {options} from '../reference/options';
+import {home} from '../report/engine/home';
 import {timeline} from '../report/engine/timeline';
 import {airwayProcedure} from './airway';
 import {cardiac, cardiacProcedure} from './cardiac';
 import {defaults, findProcedureAgeGroup, type ProcedureAgeGroupDefaults} from './defaults';
+import {drain, drainProcedure} from './drain';
 import {intubationProcedure} from './intubation';
-import {beginProcedure, leaveProcedure, type Procedure} from './procedure';
+import {beginProcedure, leaveProcedure, mayLeaveProcedure, type Procedure} from './procedure';
 
 const value = (actionId: string, fieldName: string, defaultValue: string | null) => ({actionId, fieldName, defaultValue});
 const group = (ageRangeId: number, defaultAction: string, ...defaults: ProcedureAgeGroupDefaults['defaults']) => ({
@@ -38,6 +40,7 @@ const service = [
     procedureId: 'Intubation',
     ageGroups: [group(CHILD, 'Tube/Mask', value('Tube/Mask', 'field1', null), value('Tube/Mask', 'field5', 'No'))],
   },
+  {procedureId: 'Drain', ageGroups: [group(CHILD, 'NG Tube', value('NG Tube', 'field1', '12'), value('NG Tube', 'field2', 'low'))]},
 ];
 const named = (...names: string[]) => names.map((name, n) => ({id: n + 1, name}));
 
@@ -51,6 +54,8 @@ async function charted() {
     options.do.SET_AIRWAY_ACTION_OPTIONS(named('Oxygen')),
     options.do.SET_METHOD_OPTIONS(named('Tube / Mask')),
     options.do.SET_RSI_PROTOCOL_OPTIONS(named('Yes', 'No')),
+    options.do.SET_DYNAMIC_RANGE_OPTIONS({path: 'drainOptions.actionOptions', dynamicRangeOptions: [{id: 'NG Tube', name: 'NG Tube'}]}),
+    options.do.SET_DYNAMIC_RANGE_OPTIONS({path: 'drainOptions.drainSuctionOptions', dynamicRangeOptions: named('High', 'Low')}),
     patientDemographics.do.SET_AGE('4'),
     patientDemographics.do.SET_AGE_UNIT({id: 'y', name: 'Years'}),
   ])
@@ -80,6 +85,49 @@ test.each([
   const chart = await charted();
   begin(chart, kind);
   expect(chart.app.state()[kind.kind.slice as 'cardiac']).toMatchObject(expected);
+});
+
+test.each([cardiacProcedure, airwayProcedure, intubationProcedure, drainProcedure].map(kind => [kind.title, kind as never as Procedure]))(
+  '%s: the usual answers are no entry until the crew enters something',
+  async (_, kind) => {
+    const chart = await charted();
+    const {app, pcrId} = chart;
+    const entry = () => kind.form.record(app.state());
+    const stored = async () => (await storedPatient(pcrId))[kind.kind.list];
+    begin(chart, kind);
+    expect(mayLeaveProcedure(kind, entry(), false)).toBe(true);
+    // The page shows them: who saves it means them.
+    expect(mayLeaveProcedure(kind, entry(), true)).toBe(false);
+    leaveProcedure(app, kind);
+    begin(chart, kind);
+    app.put(home.do.FINISH_ENTRIES());
+    await saved();
+    expect(await stored()).toBeUndefined();
+    expect(app.state().timeline.items).toEqual([]);
+
+    const usual = entry();
+    app.put((kind.setters.SET_SUCCESSFUL_ATTEMPT as unknown as Creator<[boolean]>)(false));
+    expect(mayLeaveProcedure(kind, entry(), false)).toBe(false);
+    leaveProcedure(app, kind);
+    await saved();
+    const {key, attempts} = usual;
+    const answers = Object.fromEntries(kind.suggested(usual).map(field => [field, usual[field as keyof typeof usual]]));
+    expect(Object.keys(answers).length).toBeGreaterThan(1);
+    expect(await stored()).toMatchObject([{...answers, key, attempts, successfulAttempt: false}]);
+  },
+);
+
+test('a value typed over a usual one begins the entry, also when it is taken back', async () => {
+  const chart = await charted();
+  const {app, pcrId} = chart;
+  const kind = drainProcedure as never as Procedure;
+  begin(chart, kind);
+  for (const size of ['14', '12']) {
+    app.put(drain.do.SET_SIZE(size));
+    await saved();
+  }
+  expect((await storedPatient(pcrId)).drainStateList).toMatchObject([{size: '12', drainSuction: {name: 'Low'}}]);
+  expect(mayLeaveProcedure(kind, kind.form.record(app.state()), false)).toBe(false);
 });
 
 test('the usual action can be cleared', async () => {

@@ -73,6 +73,23 @@ function usualValues(uses: UsesDefaults, entry: Values) {
 export const holdsUsual = (uses: UsesDefaults, entry: object, field: string) =>
   usualValues(uses, entry as Values).some(usual => usual.field === field && usual.value === (entry as Values)[field]);
 
+/** The fields of a new entry that hold nothing but what the service suggests, for whatever action. */
+export function suggestedFields(uses: UsesDefaults, entry: object): readonly string[] {
+  const values = entry as Values;
+  const own = values[uses.field] as ProcedureAgeGroupDefaults | null;
+  if (!own) return [];
+  const isUsual = (value: unknown, usual: string | null, by?: NamedBy) =>
+    by ? Boolean(value && usual && NAMED_BY[by](value as PicklistOption, usual)) : value === (usual ?? '');
+  const action = values[uses.action] as PicklistOption | null;
+  return [
+    ...(action && closedUp(action.name) === closedUp(own.defaultAction) ? [uses.action] : []),
+    ...own.defaults.flatMap(({fieldName, defaultValue}) => {
+      const [field, by] = uses.fields[fieldName] ?? [];
+      return field && isUsual(values[field], defaultValue, by) ? field : [];
+    }),
+  ];
+}
+
 /** Gives a new entry its defaults when its kind is chosen, and those of each action that is chosen on its page. */
 export function defaultsWatchers(
   type: string,

@@ -73,6 +73,7 @@ const {name} = describing;
 
 export const drainProcedure = procedure(drain)({
   type: 'Drain',
+  own: ['field2'],
   defaults: {
     field: 'drainDefaults',
     set: drain.do.SET_DRAIN_DEFAULTS,

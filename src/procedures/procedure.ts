@@ -7,7 +7,7 @@ import type {Options, PicklistOption} from '../reference/picklistOption';
 import {withEntry} from '../report/engine/entries';
 import {type Entry, type EntryKind, type EntryType, kindOf} from '../report/engine/entryKinds';
 import {home} from '../report/engine/home';
-import {isUntouched} from '../report/engine/leaving';
+import {isUntouched, mayLeave} from '../report/engine/leaving';
 import {opening} from '../report/engine/opening';
 import {entriesOf, patientOf} from '../report/engine/patient';
 import {type Prefill, type Press, pressing} from '../report/engine/pressing';
@@ -16,7 +16,7 @@ import {saving} from '../report/engine/saves';
 import {showTimeline} from '../report/engine/showTimeline';
 import {itemOf, timeline} from '../report/engine/timeline';
 import type {State} from '../state';
-import {defaultsWatchers, holdsUsual, type UsesDefaults} from './defaults';
+import {defaultsWatchers, holdsUsual, suggestedFields, type UsesDefaults} from './defaults';
 import {type Done, lookupNemsisCode, type NemsisCodeOption} from './nemsisCode';
 import {procedure as shared} from './procedureOptions';
 
@@ -72,6 +72,8 @@ export interface Procedure<R extends Shared = Shared> {
   readonly hide: readonly ('attempts' | 'successfulAttempt')[];
   /** Fields that the application fills by itself: alone they make no entry. */
   readonly own: readonly string[];
+  /** The fields that hold the service's usual answers alone: suggestions, until the crew enters something. */
+  readonly suggested: (entry: R) => readonly string[];
   /** What the application fills in where an entry lacks it; it is stored with the next change. */
   readonly usual?: (state: State, entry: R) => readonly Action[];
   /** The action that tells that the kind was chosen for a new entry. */
@@ -149,10 +151,11 @@ function kindOfProcedure<R extends Shared>(slice: Slice<R>, row: Row<R>): Proced
     const next = stored(at, entry, before);
     return withEntry(report, kind, next, itemOf(kind, next, {eventSubHeader: row.describe(next, at)}));
   };
-  const writeNotes = (report: PcrDocument, entry: R, at: State) => {
-    const entries = entriesOf(patientOf(report), kind);
-    return !entries.length || entries.some(({key}) => key === entry.key) ? write(report, entry, at) : report;
-  };
+  const writeNotes = (report: PcrDocument, entry: R, at: State) =>
+    !entriesOf(patientOf(report), kind).length || holds(report, entry) ? write(report, entry, at) : report;
+  const own = [...(row.own ?? []), ...(row.defaults ? [row.defaults.field] : [])];
+  const suggested = (entry: R) => (row.defaults && !entry.addToTimeline ? suggestedFields(row.defaults, entry) : []);
+  const holds = (report: PcrDocument, {key}: Entry) => entriesOf(patientOf(report), kind).some(entry => entry.key === key);
   const key = (at: State) => record(at).key;
   const starts = Object.keys(setters).filter(
     name => name.startsWith('SET_') && ![...QUIET, ...(row.quiet ?? [])].includes(name) && setters[name] !== row.defaults?.set,
@@ -177,7 +180,8 @@ function kindOfProcedure<R extends Shared>(slice: Slice<R>, row: Row<R>): Proced
     chosen,
     grid: row.grid ?? [],
     hide: row.hide ?? [],
-    own: row.own ?? [],
+    own,
+    suggested,
     usual: row.usual,
     press: row.prefill && pressing(slice, row.prefill, write),
     watchers: [
@@ -185,11 +189,14 @@ function kindOfProcedure<R extends Shared>(slice: Slice<R>, row: Row<R>): Proced
         name,
         entry: key,
         on: [...on(starts.filter(name => !NOTES.includes(name))), save as never],
-        write: (report, at) => write(report, record(at), at),
+        write: (report, at) => {
+          const entry = record(at);
+          return holds(report, entry) || isEntered(self, entry) ? write(report, entry, at) : report;
+        },
         after: (report, job) => {
-          const {key, addToTimeline} = record(job.state());
+          const entry = record(job.state());
           const mark = setters.SET_ADD_TO_TIMELINE as unknown as Creator<[boolean]> | undefined;
-          if (mark && !addToTimeline && key === record(job.at).key) job.put(mark(true));
+          if (mark && !entry.addToTimeline && holds(report, entry)) job.put(mark(true));
           showTimeline(report, job);
         },
       }),
@@ -226,11 +233,17 @@ export function beginProcedure({put, state}: App, {form, reset, chosen, usual}: 
   if (usual) put(batch(usual(state(), form.record(state())), true));
   if (chosen) put(chosen());
 }
+const isEntered = <R extends Shared>({form, own, suggested}: Procedure<R>, entry: R) =>
+  !isUntouched(form.initial, entry, [...own, ...suggested(entry)]);
+/** Who goes back leaves suggestions behind; who saves means what the page shows. */
+export const mayLeaveProcedure = <R extends Shared>({form, own, suggested}: Procedure<R>, entry: R, saves: boolean) =>
+  mayLeave(form.initial, entry, saves ? own : [...own, ...suggested(entry)]);
+
 /** Comments or the success switch alone begin no entry beside others while its page is open; they are stored now. */
-function keepNotes<R extends Shared>({put, state}: App, {form, save, own}: Procedure<R>) {
-  const entry = form.record(state());
+function keepNotes<R extends Shared>({put, state}: App, procedure: Procedure<R>) {
+  const entry = procedure.form.record(state());
   const isStored = state().timeline.items.some(({key}) => key === entry.key);
-  if (!isStored && !isUntouched(form.initial, entry, own)) put(save());
+  if (!isStored && isEntered(procedure, entry)) put(procedure.save());
 }
 export function leaveProcedure<R extends Shared>(app: App, procedure: Procedure<R>) {
   const {put} = app;

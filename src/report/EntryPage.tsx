@@ -14,7 +14,7 @@ interface EntryPageProps {
   readonly id: string;
   readonly contentId?: string;
   readonly title: string;
-  readonly mayLeave: () => boolean;
+  readonly mayLeave: (saves: boolean) => boolean;
   /** What else keeps the page open. */
   readonly missing?: () => readonly string[];
   /** Where Back leads; the timeline when absent. */
@@ -35,8 +35,8 @@ export function EntryPage({id, contentId, title, mayLeave, missing, back, onLeav
   const go = useGo();
   const loading = useValue(state => state.timeline.procedureLoader);
   const toTimeline = () => go(TabRoutes.TIMELINE_TAB);
-  const leave = (way: () => void) => {
-    const refused = mayLeave() ? (missing?.() ?? []) : ['Date / Time is required'];
+  const leave = (way: () => void, saves: boolean) => {
+    const refused = mayLeave(saves) ? (missing?.() ?? []) : ['Date / Time is required'];
     if (refused.length) telling(put, refused);
     else way();
   };
@@ -50,8 +50,8 @@ export function EntryPage({id, contentId, title, mayLeave, missing, back, onLeav
         <PcrTitleHeader />
         <Toolbar
           title={title}
-          start={<BackButton testId="Back" onClick={() => leave(back ?? toTimeline)} />}
-          end={<ToolbarButton label={text('common.buttons.Save')} testId="Save" onClick={() => leave(toTimeline)} />}
+          start={<BackButton testId="Back" onClick={() => leave(back ?? toTimeline, false)} />}
+          end={<ToolbarButton label={text('common.buttons.Save')} testId="Save" onClick={() => leave(toTimeline, true)} />}
         />
       </header>
       <main className="content" id={contentId}>
