@@ -1,285 +1,12 @@
-import {type ComponentType, memo, type ReactNode, useEffect, useState} from 'react';
-import {useValidationMessage} from '../fieldrules/ValidationMessage';
-import {getCurrentDate, getCurrentTime} from '../platform/dateTime';
-import {type Action, batch, type Creator} from '../platform/slice';
+import Plus from 'lucide-react/icons/plus';
+import {memo, useMemo} from 'react';
+import {batch} from '../platform/slice';
 import {useApp, useValue} from '../platform/useApp';
-import type {Options, PicklistOption} from '../reference/picklistOption';
-import type {State} from '../state';
 import {AccordionCard} from './AccordionCard';
-import {CalendarRow} from './CalendarRow';
-import {type Control, type Fold, type Form, type FormField, type Group, isFold, isGroupFilled, isRowShown} from './formField';
-import {MultiSelect} from './MultiSelect';
-import type {TypedPnnv} from './NegativeList';
-import {NumberPad} from './NumberPad';
-import {NumberPadToggleBox} from './NumberPadToggleBox';
-import {PnnvTextArea} from './PnnvTextArea';
-import type {PnnvValue} from './pnnv';
-import {SegmentButtons} from './SegmentButtons';
-import {SingleSelect} from './SingleSelect';
-import {SwitchRow, TwoLabelToggle} from './Switch';
-import {TextField} from './TextField';
-import {TimesRow} from './TimesRow';
-import {useStable} from './useStable';
-
-interface Keyed {
-  readonly key?: string;
-}
-interface FieldProps<C extends Control = Control> {
-  readonly form: Form<Keyed>;
-  readonly row: FormField<Keyed, C>;
-}
-/** What a control is given of its row. */
-interface Drawn<C extends Control> extends FieldProps<C> {
-  readonly value: unknown;
-  /** Dispatches the field's change, if there is one. */
-  readonly onChange: (value: unknown) => void;
-  /** Hears whether the crew is typing in the field. */
-  readonly onTyping: (typing: boolean) => void;
-  readonly common: {
-    readonly label: string;
-    readonly disabled: boolean;
-    readonly error: ReactNode;
-    readonly pnnv: TypedPnnv | undefined;
-    readonly id?: string;
-    readonly testId?: string;
-    readonly phi?: boolean;
-    readonly className?: string;
-  };
-}
-
-const NO_OPTIONS: Options = [];
-const isOption = (value: unknown): value is PicklistOption => value !== null && typeof value === 'object' && 'id' in value;
-/** A stored option may have got other attributes since; its id is what was chosen. */
-const chosen = (value: unknown) => (isOption(value) ? `id ${value.id}` : JSON.stringify(value));
-const textOf = (value: unknown) => (typeof value === 'string' ? value : '');
-const nameOf = (value: unknown) => textOf((value as {readonly name?: unknown} | null)?.name);
-
-/** Dispatches a change with what the form adds to it, in one step. */
-function useChange({save}: FieldProps['form']) {
-  const {put} = useApp();
-  return (actions: readonly Action[]) => put(batch(save ? [...actions, save()] : actions));
-}
-function useError({form, row}: FieldProps, set: Creator<never[]> | undefined, value: unknown, own?: string) {
-  const key = useValue(state => form.record(state).key);
-  const line = {id: set?.type ?? '', value, own, showReduxStateErrorsOnlyFlag: row.atOnce};
-  return useValidationMessage(form.keyed ? {...line, cardinalityKey: key} : {...line, entryKey: key});
-}
-/** The field's pertinent negative, where it takes one. */
-function usePnnv({form, row}: FieldProps, label: string): TypedPnnv | undefined {
-  const {state} = useApp();
-  const {pnnv, header = label} = 'pnnv' in row ? row : {};
-  const value = useValue(state => (pnnv ? form.record(state)[pnnv.field] : null)) as PnnvValue | null;
-  const options = useValue(state => pnnv?.options?.(state) ?? NO_OPTIONS);
-  const dispatch = useChange(form);
-  const offered = value || options.length > 0 || 'options' in row;
-  const onChange = (next: PnnvValue | null) =>
-    dispatch(pnnv?.change?.(next, form.record(state()), state()) ?? (pnnv ? [pnnv.set(next as never)] : []));
-  return pnnv && offered ? {value, options, header, onChange} : undefined;
-}
-const useOptions = ({row}: {readonly row: {readonly options: (state: State) => Options}}) => useValue(row.options);
-
-/** Each control with what it takes of its row. */
-const CONTROLS: {readonly [C in Control]: ComponentType<Drawn<C>>} = {
-  number: ({form, row, value, onChange, onTyping, common}) => {
-    const {state} = useApp();
-    return (
-      <NumberPad
-        {...common}
-        value={textOf(value)}
-        mask={row.mask}
-        extraKeys={row.keys}
-        isSuggested={() => form.holdsUsual?.(state(), row.field) ?? false}
-        onChange={onChange}
-        onOpenChange={onTyping}
-      />
-    );
-  },
-  measure: ({row, value, onChange, onTyping, common}) => (
-    <NumberPadToggleBox
-      {...common}
-      value={textOf(value)}
-      unit={row.unit}
-      extraKeys={row.keys}
-      onChange={onChange}
-      onOpenChange={onTyping}
-    />
-  ),
-  text: ({row, value, onChange, onTyping, common}) => (
-    <TextField
-      {...common}
-      value={textOf(value)}
-      maxLength={row.length}
-      autoCapitalize={row.capitals ? 'characters' : undefined}
-      onChange={typed => onChange(row.capitals ? typed.toUpperCase() : typed)}
-      onFocus={() => onTyping(true)}
-      onBlur={() => onTyping(false)}
-    />
-  ),
-  name: ({row, value, onChange, onTyping, common}) => (
-    <TextField
-      {...common}
-      value={nameOf(value)}
-      maxLength={row.length}
-      onChange={typed => onChange(row.record(typed))}
-      onFocus={() => onTyping(true)}
-      onBlur={() => onTyping(false)}
-    />
-  ),
-  area: ({row, value, onChange, onTyping, common}) => (
-    <PnnvTextArea
-      {...common}
-      value={textOf(value)}
-      rows={row.lines}
-      maxLength={row.length ?? AREA_LENGTH}
-      onChange={onChange}
-      onFocus={() => onTyping(true)}
-      onBlur={() => onTyping(false)}
-    />
-  ),
-  single: ({form, row, value, onChange, common}) => {
-    const {describe} = row;
-    const option = isOption(value) ? value : null;
-    const options = useOptions({row});
-    const dispatch = useChange(form);
-    const description = textOf(useValue(state => describe && form.record(state)[describe.field]));
-    const error = useError({form, row}, describe?.set, description);
-    return (
-      <SingleSelect
-        {...common}
-        header={row.header}
-        options={options}
-        codeShown={row.codeShown}
-        value={option && row.scored ? {...option, name: `${option.id}: ${option.name}`} : option}
-        onChange={onChange}
-        describe={
-          describe && {
-            optionId: describe.optionId,
-            maxLength: describe.length,
-            value: description,
-            error,
-            onChange: typed => dispatch([describe.set(typed as never)]),
-          }
-        }
-      />
-    );
-  },
-  multi: ({row, value, onChange, common}) => {
-    const options = useOptions({row});
-    const {header, chips, describe} = row;
-    return <MultiSelect {...common} {...{header, chips, describe, options, onChange}} values={value as Options} />;
-  },
-  buttons: ({row, value, onChange, common: {label, disabled, testId}}) => {
-    const segments = useOptions({row}).map(option => ({option, name: option.name ?? ''}));
-    const selected = isOption(value) ? (value.name ?? undefined) : undefined;
-    return <SegmentButtons {...{label, disabled, testId, segments, selected}} onChange={({option}) => onChange(option)} />;
-  },
-  toggle: ({row, value, onChange, common: {label, disabled, id, testId}}) => {
-    const isFlag = typeof value === 'number';
-    const toggle = {id, testId, disabled, checked: Boolean(value), onChange: (on: boolean) => onChange(isFlag ? Number(on) : on)};
-    if (row.left) return <TwoLabelToggle {...toggle} leftLabel={row.left} rightLabel={label} isAirTemp />;
-    return <SwitchRow {...toggle} label={label} />;
-  },
-  date: ({form, row, value, onChange, common}) => {
-    const {field, set, show} = row.unknown ?? {};
-    const [marked, setMarked] = useState(0);
-    const stored = useValue(state => field && form.record(state)[field]);
-    const offered = useValue(state => row.unknown !== undefined && (show?.(state) ?? true));
-    const {state} = useApp();
-    const dispatch = useChange(form);
-    const mark = (unknown: 0 | 1, date: string | null) => {
-      setMarked(unknown);
-      const changed = row.change?.(date as never, form.record(state()), state()) ?? [row.set(date as never)];
-      dispatch([...(set ? [set(unknown as never)] : []), ...changed]);
-    };
-    return (
-      <CalendarRow
-        {...common}
-        value={textOf(value)}
-        withTime={row.withTime ?? false}
-        onChange={onChange}
-        unknown={offered ? {value: field ? Number(stored) : marked, onChange: mark} : undefined}
-      />
-    );
-  },
-  times: ({form, row, value, common: {label, disabled, id, testId, error}}) => {
-    const day = useValue(state => form.record(state)[row.date.field]) ?? '';
-    const dateError = useError({form, row}, row.date.set, day);
-    const dispatch = useChange(form);
-    const set = (part: 'time' | 'date', value: string) => (part === 'time' ? row.set : row.date.set)(value as never);
-    return (
-      <TimesRow
-        {...{time: textOf(value), date: day, timeError: error, dateError, disabled, id, testId, subHeader: row.reason}}
-        header={label}
-        onChange={(part, value) => dispatch([set(part, value)])}
-        onNow={() => dispatch([set('time', getCurrentTime()), set('date', getCurrentDate())])}
-      />
-    );
-  },
-};
-const AREA_LENGTH = 1000;
-
-/** What is checked of a value. While one still writes, a line break is no fault. */
-function checkedOf(row: FieldProps['row'], value: unknown) {
-  if (row.control === 'name') return nameOf(value);
-  return row.control === 'area' && textOf(value).length < (row.length ?? AREA_LENGTH) ? undefined : value;
-}
-function ownMessage(state: State, {form, row}: FieldProps) {
-  const record = form.record(state);
-  const value: unknown = record[row.field];
-  const isGone =
-    row.control === 'single' && row.gone && isOption(value) && !row.options(state).some(option => chosen(option) === chosen(value));
-  return isGone ? row.gone : row.message?.(record, state);
-}
-
-function Input(props: FieldProps & {readonly onTyping: (typing: boolean) => void}) {
-  const {form, row, onTyping} = props;
-  const app = useApp();
-  const value: unknown = useValue(state => form.record(state)[row.field]);
-  const label = useValue(state => (typeof row.label === 'string' ? row.label : row.label(form.record(state), state)));
-  const disabled = useValue(state => row.disabled?.(form.record(state), state) ?? false);
-  const own = useValue(state => ownMessage(state, props));
-  const error = useError(props, row.set, checkedOf(row, value), own);
-  const pnnv = usePnnv(props, label);
-  const dispatch = useChange(form);
-
-  const onChange = (next: unknown) => {
-    const state = app.state();
-    const record = form.record(state);
-    const before: unknown = record[row.field];
-    const value = next === '' && form.initial[row.field] === null ? null : next;
-    const carried = form.rowAs ? {[row.field]: value, [form.rowAs]: record} : value;
-    if (chosen(before) !== chosen(value)) dispatch(row.change?.(value as never, record, state) ?? [row.set(carried as never)]);
-  };
-  const {id, testId, phi, wide, button} = row;
-  const common = {label, disabled, error, pnnv, id, testId, phi, className: wide};
-  const Control = CONTROLS[row.control] as ComponentType<Drawn<Control>>;
-  const control = <Control {...{form, row, value, onChange, onTyping, common}} />;
-  return button ? (
-    <div className="pair">
-      {control}
-      <button type="button" className="button" data-testid={button.testId} onClick={() => button.press(app)}>
-        {button.label}
-      </button>
-    </div>
-  ) : (
-    control
-  );
-}
-
-/** One field. It redraws when its own value changes, whatever else is typed. */
-const Field = memo(function Field({form, row}: FieldProps) {
-  const {state} = useApp();
-  const dispatch = useChange(form);
-  const [typing, setTyping] = useState(false);
-  const shown = useValue(state => isRowShown(state, form, row));
-  const leave = useStable(() => {
-    const actions = row.leave?.(form.record(state()), state()) ?? [];
-    if (actions.length) dispatch(actions);
-  });
-  // Also runs when the page goes away with the field still open.
-  useEffect(() => (typing ? leave : undefined), [typing, leave]);
-  return shown || typing ? <Input form={form} row={row} onTyping={setTyping} /> : null;
-});
+import {type CardEntry, type CardList, cardForm} from './cardList';
+import {FormControl} from './FormControl';
+import {type Fold, type Form, type Group, isCardList, isFold, isGroupFilled} from './formField';
+import {RowCard} from './RowCard';
 
 /** Drawn when it is first opened: some hold dozens of fields. */
 const FoldCard = memo(function FoldCard({fold}: {readonly fold: Fold}) {
@@ -289,19 +16,67 @@ const FoldCard = memo(function FoldCard({fold}: {readonly fold: Fold}) {
   return <AccordionCard heading={fold.title} dataTestId={fold.testId} isCheckMark={filled} content={() => <FieldGrid {...fold} />} />;
 });
 
+const atPlace = (id: string | ((place: number) => string) | undefined, place: number) => (typeof id === 'function' ? id(place) : id);
+
+const EntryCard = memo(function EntryCard({cards, entry, place}: {cards: CardList; entry: CardEntry; place: number}) {
+  const {put, state} = useApp();
+  const form = useMemo(() => cardForm(cards, entry.key), [cards, entry.key]);
+  const fields = useMemo(() => cards.fields(place), [cards, place]);
+  const {name, hasDelete, cardId, testIds, remove, save} = cards;
+  return (
+    <RowCard
+      title={`${name} ${place + 1}`}
+      id={cardId?.(entry) ?? entry.key}
+      onDelete={() => put(batch([...remove(entry, state()), ...(save ? [save()] : [])]))}
+      hasDelete={hasDelete?.(entry)}
+      testId={atPlace(testIds?.card, place)}
+      deleteTestId={atPlace(testIds?.delete, place)}
+      swipeTestId={atPlace(testIds?.swipe, place)}
+    >
+      <div className="field-grid dense">
+        <FormFields form={form} rows={fields} />
+      </div>
+    </RowCard>
+  );
+});
+
+const EntryCards = memo(function EntryCards({cards}: {readonly cards: CardList}) {
+  const {put, state} = useApp();
+  const shown = useValue(state => cards.show?.(state) ?? true);
+  const entries = useValue(cards.list);
+  if (!shown) return null;
+  const {id, name, add, addLabel, testIds, save} = cards;
+  return (
+    <div className="wide">
+      <ul className="list" id={id} aria-label={name}>
+        {entries.map((entry, place) => (
+          <EntryCard key={entry.key} cards={cards} entry={entry} place={place} />
+        ))}
+      </ul>
+      <button
+        type="button"
+        className="button"
+        data-testid={testIds?.add}
+        onClick={() => put(batch([...add(state()), ...(save ? [save()] : [])]))}
+      >
+        <Plus className="icon" />
+        {addLabel}
+      </button>
+    </div>
+  );
+});
+
 interface FormFieldsProps<R> {
   readonly form: Form<R>;
   readonly rows: Group<R>['rows'];
 }
 /** The fields of some rows, for a grid that may hold others too. One setter can serve several. */
 export const FormFields = <R extends object>({form, rows}: FormFieldsProps<R>) =>
-  rows.map(row =>
-    isFold(row) ? (
-      <FoldCard key={row.testId} fold={row} />
-    ) : (
-      <Field key={`${row.set.type} ${row.testId}`} form={form as never} row={row as never} />
-    ),
-  );
+  rows.map(row => {
+    if (isFold(row)) return <FoldCard key={row.testId} fold={row} />;
+    if (isCardList(row)) return <EntryCards key={row.name} cards={row} />;
+    return <FormControl key={`${row.set.type} ${row.testId}`} form={form as never} row={row as never} />;
+  });
 
 export const FieldGrid = <R extends object>({form, rows}: FormFieldsProps<R>) => (
   <div className="field-grid" data-part={rows.some(row => 'part' in row && row.part) || undefined}>

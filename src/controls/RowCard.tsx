@@ -6,20 +6,24 @@ interface RowCardProps {
   readonly title: string;
   readonly onDelete: () => void;
   readonly children: ReactNode;
+  /** Absent means that it has the button; a swipe deletes every card. */
+  readonly hasDelete?: boolean;
   readonly id?: string;
   readonly testId?: string;
   readonly deleteTestId?: string;
   readonly swipeTestId?: string;
 }
 /** A row of a list that one edits in place: a card with fields, deleted by its button or by a swipe. */
-export const RowCard = ({title, onDelete, children, id, testId, deleteTestId, swipeTestId}: RowCardProps) => (
+export const RowCard = ({title, onDelete, hasDelete = true, children, id, testId, deleteTestId, swipeTestId}: RowCardProps) => (
   <SwipeRow label="Delete" onAction={onDelete} testId={testId} actionTestId={swipeTestId}>
     <div className="card" id={id}>
       <div className="card-title">
         <h3>{title}</h3>
-        <button type="button" className="icon-button" aria-label={`Delete ${title}`} data-testid={deleteTestId} onClick={onDelete}>
-          <Trash className="icon" />
-        </button>
+        {hasDelete && (
+          <button type="button" className="icon-button" aria-label={`Delete ${title}`} data-testid={deleteTestId} onClick={onDelete}>
+            <Trash className="icon" />
+          </button>
+        )}
       </div>
       {children}
     </div>

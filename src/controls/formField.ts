@@ -1,8 +1,9 @@
 import {noteSetters} from '../fieldrules/rules';
-import type {Action, Creator, Slice} from '../platform/slice';
+import type {Action, Creator} from '../platform/slice';
 import type {App} from '../platform/store';
 import type {Options, PicklistOption} from '../reference/picklistOption';
 import type {State} from '../state';
+import {type CardList, cardForm, isAnyCardFilled} from './cardList';
 import type {Description} from './description';
 import type {PnnvValue} from './pnnv';
 import type {Mask} from './typing';
@@ -16,6 +17,9 @@ interface Bound<R> {
 type Holding<R, V> = {[F in keyof R & string]: [R[F]] extends [V] ? F : never}[keyof R & string];
 /** Another field that belongs to the row. Who writes a row by `rowsOf` only names it. */
 type Beside<R, V, Written> = Written extends true ? {readonly field: Holding<R, V>} : Bound<R>;
+
+/** What a press does, in the record as it is then; `go` opens a page. */
+type Press<R> = (app: App, record: R, go: (route: string) => void) => void;
 
 /** What every row can have. */
 interface Row<R> extends Bound<R> {
@@ -39,7 +43,7 @@ interface Row<R> extends Bound<R> {
   /** What follows once the crew has typed: its pad closes, the focus goes, or the page with the field still open. */
   readonly leave?: (record: R, state: State) => readonly Action[];
   /** Stands beside the field. */
-  readonly button?: {readonly label: string; readonly testId?: string; readonly press: (app: App) => void};
+  readonly button?: {readonly label: string; readonly testId?: string; readonly press: Press<R>};
 }
 interface Negatable<R, Written> {
   /** What holds a pertinent negative in place of the value. A picklist has them among its options, other fields a list of their own. */
@@ -93,6 +97,8 @@ interface Own<R, Written = false> {
     /** Offers to mark the date as unknown; without a field of its own the mark lasts as long as the page. */
     readonly unknown?: Partial<Beside<R, 0 | 1, Written>> & {readonly show?: (state: State) => boolean};
   };
+  /** Chosen elsewhere: a press leads there. */
+  link: {readonly open: Press<R>};
   times: {
     readonly date: Beside<R, string, Written>;
     /** Says why it is disabled. */
@@ -113,8 +119,8 @@ export interface Form<R> {
   readonly save?: () => Action;
   /** The lines of messages carry the record's key in their ids. */
   readonly keyed?: boolean;
-  /** The record is a row of a list: its setters carry it too, under this name. */
-  readonly rowAs?: string;
+  /** The record is an entry of a list: its setters are told which. */
+  readonly ofEntry?: boolean;
 }
 
 /** The values that each control can show. */
@@ -129,13 +135,14 @@ interface Values {
   buttons: PicklistOption | null;
   toggle: boolean | 0 | 1;
   date: string | null;
+  link: PicklistOption | string | null;
   times: string;
 }
 type More<S, C extends Control, V> = Partial<Omit<Row<S>, keyof Bound<S> | 'label' | 'change'>> &
   Own<S, true>[C] & {readonly change?: (value: V, record: S, state: State) => readonly Action[]};
 type Rest<M> = Record<never, never> extends M ? [more?: M] : [more: M];
-type RowsOf<S> = {
-  readonly [C in Control]: <F extends Holding<S, Values[C]>>(
+type RowsOf<S, Settable> = {
+  readonly [C in Control]: <F extends Holding<S, Values[C]> & Settable>(
     field: F,
     label: Row<S>['label'],
     ...more: Rest<More<S, C, S[F]>>
@@ -146,7 +153,12 @@ type RowsOf<S> = {
  * Makes the rows of a slice, a function for each control: `const {text, single} = rowsOf(employer)`.
  * Each takes only fields whose values it can show. A row has its field's setter, and the field's name as test id.
  */
-export function rowsOf<S extends object>({setters}: Pick<Slice<S>, 'initial' | 'setters'>): RowsOf<S> {
+export function rowsOf<S extends object, F extends string>({
+  setters,
+}: {
+  readonly initial: S;
+  readonly setters: {readonly [K in F]: {readonly type: string}};
+}): RowsOf<S, F> {
   const withSetter = (value: unknown) =>
     value && typeof value === 'object' && 'field' in value ? {...value, set: setters[value.field as keyof typeof setters]} : value;
   const row =
@@ -156,7 +168,7 @@ export function rowsOf<S extends object>({setters}: Pick<Slice<S>, 'initial' | '
       ...Object.fromEntries(Object.entries(more).map(([name, value]) => [name, withSetter(value)])),
       ...{control, field, label, set: setters[field]},
     });
-  return new Proxy({}, {get: (_, control: string) => row(control)}) as RowsOf<S>;
+  return new Proxy({}, {get: (_, control: string) => row(control)}) as RowsOf<S, F>;
 }
 
 /** What is read of a value as text: a city without a name counts as none. */
@@ -170,8 +182,9 @@ export const isFilled = <R>({control, field}: FormField<R>, record: R) => {
 export interface Group<R> {
   readonly title?: string;
   readonly form: Form<R>;
-  readonly rows: readonly (FormField<R> | Fold)[];
+  readonly rows: readonly GroupRow<R>[];
 }
+export type GroupRow<R> = FormField<R> | Fold | CardList;
 /** A group that folds away under its title, as a row among others. A check mark tells that one of its fields is filled. */
 export interface Fold extends Group<never> {
   readonly title: string;
@@ -183,21 +196,26 @@ export const group = <R extends object>(group: Group<R>) => group as unknown as 
 export const fold = <R extends object>(group: Group<R> & Omit<Fold, keyof Group<R>> & {readonly title: string}) => group as unknown as Fold;
 
 export const isFold = (row: object): row is Fold => 'rows' in row;
+export const isCardList = (row: object): row is CardList => 'list' in row;
 export const isGroupFilled = (state: State, {form, rows}: Group<never>): boolean =>
-  rows.some(row => (isFold(row) ? isGroupFilled(state, row) : isFilled(row, form.record(state))));
-export const isRowShown = <R>(state: State, form: Form<R>, row: FormField<R> | Fold): boolean =>
-  isFold(row) ? (row.show?.(state) ?? true) : (row.show?.(form.record(state), state) ?? true);
+  rows.some(row => {
+    if (isFold(row)) return isGroupFilled(state, row);
+    return isCardList(row) ? isAnyCardFilled(state, row) : isFilled(row, form.record(state));
+  });
+export const isRowShown = <R>(state: State, form: Form<R>, row: GroupRow<R>): boolean =>
+  isFold(row) || isCardList(row) ? (row.show?.(state) ?? true) : (row.show?.(form.record(state), state) ?? true);
 
 function filledSetters<R>(state: State, {form, rows}: Group<R>): readonly string[] {
   const record = form.record(state);
   return rows.flatMap(row => {
     if (isFold(row)) return filledSetters(state, row);
+    if (isCardList(row)) return row.list(state).flatMap(({key}) => filledSetters(state, {form: cardForm(row, key), rows: row.fields(0)}));
     const date = row.control === 'times' && record[row.date.field] ? [row.date.set.type] : [];
     return [...(isFilled(row, record) ? [row.set.type] : []), ...date];
   });
 }
 /** The fields of a record that is opened again count as just set for the rules; nothing of it changes. */
-export const noteFilled = <R>({state, put}: App, form: Form<R>, rows: readonly FormField<R>[]) => noteGroups({state, put}, [{form, rows}]);
+export const noteFilled = <R>({state, put}: App, form: Form<R>, rows: readonly GroupRow<R>[]) => noteGroups({state, put}, [{form, rows}]);
 export const noteGroups = <R>({state, put}: App, groups: readonly Group<R>[]) =>
   noteSetters(
     state,

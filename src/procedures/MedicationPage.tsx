@@ -1,49 +1,24 @@
 import {useEffect} from 'react';
 import {Redirect} from 'wouter';
-import {FieldButton} from '../controls/Field';
 import {FieldGrid, FormFields} from '../controls/FormFields';
 import {noteFilled} from '../controls/formField';
-import {useValidationMessage} from '../fieldrules/ValidationMessage';
 import {LookupListPage} from '../platform/frame/LookupListPage';
-import {useGo, useLeave, usePath} from '../platform/navigation';
+import {useLeave, usePath} from '../platform/navigation';
 import {TabRoutes} from '../platform/routes';
-import {batch} from '../platform/slice';
 import {useApp, useValue} from '../platform/useApp';
 import {EntryPage} from '../report/EntryPage';
 import {mayLeave} from '../report/engine/leaving';
-import {
-  addMedicationAdministered,
-  chooseMedication,
-  type MedicationAdministeredRow,
-  medicationProcedure,
-  medicationRows,
-} from './addMedicationAdministered';
-import {EntryRowCards} from './EntryRowCards';
+import {chooseMedication, medicationCards, medicationProcedure} from './addMedicationAdministered';
 import {leaveProcedure} from './procedure';
 
-const set = addMedicationAdministered.do;
 const {grid, own, title} = medicationProcedure;
 const form = {...medicationProcedure.form, keyed: true};
 const [time = [], who = [], outcome = []] = grid;
 
-/** The medication is chosen on a page of its own. */
-function Lookup({row, place}: {readonly row: MedicationAdministeredRow; readonly place: number}) {
-  const {put} = useApp();
-  const go = useGo();
-  const name = row.medication?.name ?? '';
-  const error = useValidationMessage({id: set.SET_MEDICATION.type, cardinalityKey: row.key, value: name});
-  const open = () => {
-    put(batch([set.SET_MEDICATION_ADMINISTERED(row), set.SET_CURRENT_MEDICATION(row)]));
-    go(TabRoutes.ADD_MEDICATIONS_ADMINISTERED_SEARCH);
-  };
-  const label = name ? 'Medication' : 'Lookup';
-  return <FieldButton {...{label, error}} value={name} open={false} testId={`Lookup${place}`} className="wide" onClick={open} />;
-}
-
 function Entry() {
   const app = useApp();
   useEffect(() => {
-    noteFilled(app, form, grid.flat());
+    noteFilled(app, form, [...grid.flat(), medicationCards]);
     // Who comes back from the list of medications goes on with the row that it was opened for.
     const {currentMedication} = form.record(app.state());
     if (currentMedication) document.getElementById(currentMedication.key)?.scrollIntoView();
@@ -57,7 +32,10 @@ function Entry() {
         </div>
         <FieldGrid form={form} rows={who} />
       </section>
-      <EntryRowCards rows={medicationRows} Lead={Lookup} />
+      <section className="section">
+        <h2 className="visually-hidden">Medications</h2>
+        <FormFields form={form} rows={[medicationCards]} />
+      </section>
       <section className="section">
         <h2 className="visually-hidden">Outcome</h2>
         <FieldGrid form={form} rows={outcome} />

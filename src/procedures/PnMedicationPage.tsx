@@ -4,8 +4,7 @@ import {noteFilled} from '../controls/formField';
 import {useApp} from '../platform/useApp';
 import {EntryPage} from '../report/EntryPage';
 import {mayLeave} from '../report/engine/leaving';
-import {EntryRowCards} from './EntryRowCards';
-import {missingInRows, pnMedicationProcedure, pnMedicationRows} from './pnMedication';
+import {missingInRows, pnMedicationCards, pnMedicationProcedure} from './pnMedication';
 import {leaveProcedure} from './procedure';
 
 const {form, grid, own, title} = pnMedicationProcedure;
@@ -13,7 +12,7 @@ const [time = [], marks = []] = grid;
 
 function Entry() {
   const app = useApp();
-  useEffect(() => noteFilled(app, form, grid.flat()), [app]);
+  useEffect(() => noteFilled(app, form, [...grid.flat(), pnMedicationCards]), [app]);
   return (
     <>
       <section className="section">
@@ -23,7 +22,10 @@ function Entry() {
         </div>
         <FieldGrid form={form} rows={marks} />
       </section>
-      <EntryRowCards rows={pnMedicationRows} />
+      <section className="section">
+        <h2 className="visually-hidden">Medications</h2>
+        <FormFields form={form} rows={[pnMedicationCards]} />
+      </section>
     </>
   );
 }

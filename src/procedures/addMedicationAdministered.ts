@@ -1,5 +1,7 @@
-import type {FormField} from '../controls/formField';
+import {cardList, filledEntries, ofEntries, withEntryValue} from '../controls/cardList';
+import {rowsOf} from '../controls/formField';
 import {randomKey} from '../platform/randomKey';
+import {TabRoutes} from '../platform/routes';
 import {type Action, batch, slice} from '../platform/slice';
 import {type App, watcher} from '../platform/store';
 import type {Options, PicklistOption} from '../reference/picklistOption';
@@ -7,7 +9,6 @@ import {infoOf, optionWith} from '../report/engine/pressing';
 import {text} from '../resources/text';
 import type {State} from '../state';
 import {defaultOption, defaultsFor} from './defaults';
-import {type EntryRows, filledRows, withRowValue} from './entryRows';
 import {momentFields} from './momentFields';
 import {describing, listOf, procedure} from './procedure';
 import {procedure as shared} from './procedureOptions';
@@ -60,14 +61,14 @@ const initial = {
   medicationDefaults: null as object | null,
 };
 type Medication = typeof initial;
-const HOLDS = {rows: 'addMedicationAdministeredData', last: 'medicationAdministered'} as const;
+const HOLDS = {list: 'addMedicationAdministeredData', last: 'medicationAdministered'} as const;
 
 export const addMedicationAdministered = slice('addMedicationAdministered', initial, e => {
   /** A setter of one row, which the action carries too. */
   const ofRow = <F extends keyof typeof noRow>(field: F, also?: (entry: Medication) => Partial<Medication>) =>
     e.run((entry, action: Pick<typeof noRow, F> & {readonly medicationAdministered: MedicationAdministeredRow}) => {
       const value: Partial<MedicationAdministeredRow> = {[field]: action[field]};
-      const next = withRowValue(entry, HOLDS, action.medicationAdministered, value);
+      const next = withEntryValue(entry, HOLDS, action.medicationAdministered, value);
       return {...next, ...also?.(next)};
     });
   return {
@@ -150,85 +151,61 @@ export function chooseMedication({put, state}: App, medication: PicklistOption) 
 
 const isWasted = ({wasted}: MedicationAdministeredRow) => wasted;
 const isGiven = ({wasted}: MedicationAdministeredRow) => !wasted;
-const medicationFields = (n: number): readonly FormField<MedicationAdministeredRow>[] => [
-  {field: 'dose', set: set.SET_DOSE, control: 'number', keys: '.', label: 'Dose', id: `Dose${n}`, testId: `Dose${n}`},
-  {
-    field: 'doseUnit',
-    set: set.SET_DOSE_UNIT,
-    control: 'single',
-    label: 'Dose Unit',
-    testId: `DoseUnits${n}`,
-    options: list('doseUnitOptions'),
-  },
-  {field: 'rate', set: set.SET_RATE, control: 'number', keys: '.', label: 'Rate', id: `Rate${n}`, testId: `Rate${n}`, show: isGiven},
-  {
-    field: 'rateUnit',
-    set: set.SET_RATE_UNIT,
-    control: 'single',
-    label: 'Rate Unit',
-    testId: `RateUnit${n}`,
-    options: list('rateUnitOptions'),
-    show: isGiven,
-  },
-  {
-    field: 'route',
-    set: set.SET_ROUTE,
-    control: 'single',
-    label: 'Route',
-    testId: `Route${n}`,
-    options: list('routeOptions'),
-    show: isGiven,
-  },
-  {
-    field: 'concentration',
-    set: set.SET_CONCENTRATION,
-    control: 'number',
-    keys: '.',
-    label: 'Concentration',
-    id: `Concentration${n}`,
-    testId: `Concentration${n}`,
-    show: isGiven,
-  },
-  {field: 'wasted', set: set.SET_WASTED, control: 'toggle', label: 'Wasted', testId: `Wasted${n}`},
-  {field: 'witness1', set: set.SET_WITNESS_1, control: 'text', label: 'Witness 1', testId: `Witness1-${n}`, phi: true, show: isWasted},
-  {field: 'witness2', set: set.SET_WITNESS_2, control: 'text', label: 'Witness 2', testId: `Witness2-${n}`, phi: true, show: isWasted},
-  {field: 'lotNumber', set: set.SET_LOT_NUMBER, control: 'text', label: 'Lot #', testId: `lotNumber${n}`},
-  {
-    field: 'complications',
-    set: set.SET_COMPLICATIONS,
-    control: 'multi',
-    label: 'Complications',
-    testId: 'ComplicationsOptions',
-    options: list('complicationsOptions'),
-    wide: 'wide',
-    show: isGiven,
-  },
-  {
-    field: 'response',
-    set: set.SET_RESPONSE_VALUE,
-    control: 'single',
-    label: 'Response',
-    testId: `Response${n}`,
-    options: list('responseOptions'),
-    show: isGiven,
-  },
-];
-
-export const medicationRows: EntryRows<MedicationAdministeredRow> = {
-  id: 'AddMedicationAdministeredData',
+const {
+  number,
+  single,
+  multi,
+  text: line,
+  toggle,
+  link,
+} = rowsOf(
+  ofEntries('medicationAdministered', newMedicationRow(), {
+    ...{...setUsual, medication: set.SET_MEDICATION, concentration: set.SET_CONCENTRATION, response: set.SET_RESPONSE_VALUE},
+    ...{complications: set.SET_COMPLICATIONS, wasted: set.SET_WASTED, lotNumber: set.SET_LOT_NUMBER},
+    ...{witness1: set.SET_WITNESS_1, witness2: set.SET_WITNESS_2},
+  }),
+);
+const given = {show: isGiven};
+const witness = {phi: true, show: isWasted};
+export const medicationCards = cardList({
+  name: 'Medication',
   list: state => state.addMedicationAdministered.addMedicationAdministeredData,
   blank: newMedicationRow(),
-  rowAs: 'medicationAdministered',
-  fields: medicationFields,
+  fields: n => [
+    link('medication', ({medication}) => (medication?.name ? 'Medication' : 'Lookup'), {
+      testId: `Lookup${n}`,
+      wide: 'wide',
+      open: ({put}, row, go) => {
+        put(batch([set.SET_MEDICATION_ADMINISTERED(row), set.SET_CURRENT_MEDICATION(row)]));
+        go(TabRoutes.ADD_MEDICATIONS_ADMINISTERED_SEARCH);
+      },
+    }),
+    number('dose', 'Dose', {keys: '.', id: `Dose${n}`, testId: `Dose${n}`}),
+    single('doseUnit', 'Dose Unit', {testId: `DoseUnits${n}`, options: list('doseUnitOptions')}),
+    number('rate', 'Rate', {keys: '.', id: `Rate${n}`, testId: `Rate${n}`, ...given}),
+    single('rateUnit', 'Rate Unit', {testId: `RateUnit${n}`, options: list('rateUnitOptions'), ...given}),
+    single('route', 'Route', {testId: `Route${n}`, options: list('routeOptions'), ...given}),
+    number('concentration', 'Concentration', {keys: '.', id: `Concentration${n}`, testId: `Concentration${n}`, ...given}),
+    toggle('wasted', 'Wasted', {testId: `Wasted${n}`}),
+    line('witness1', 'Witness 1', {testId: `Witness1-${n}`, ...witness}),
+    line('witness2', 'Witness 2', {testId: `Witness2-${n}`, ...witness}),
+    line('lotNumber', 'Lot #', {testId: `lotNumber${n}`}),
+    multi('complications', 'Complications', {
+      testId: 'ComplicationsOptions',
+      options: list('complicationsOptions'),
+      wide: 'wide',
+      ...given,
+    }),
+    single('response', 'Response', {testId: `Response${n}`, options: list('responseOptions'), ...given}),
+  ],
   holdsUsual: (state, row, field) =>
     state.procedure.isFirstVisit && (field === 'dose' || field === 'rate') && usualAnswers(state, row.medication)[field] === row[field],
-  add: set.ADD_MEDICATION_ADMINISTERED,
-  remove: medicationAdministered => set.DELETE_MEDICATION_ADMINISTERED({medicationAdministered}),
-  save: set.SAVE_MEDICATION_ADMINISTERED,
   addLabel: 'Add Medication',
-  addTestId: 'AddMedication',
-  cardId: ({key}) => key,
-};
+  add: () => [set.ADD_MEDICATION_ADMINISTERED(), set.SAVE_MEDICATION_ADMINISTERED()],
+  remove: medicationAdministered => [set.DELETE_MEDICATION_ADMINISTERED({medicationAdministered}), set.SAVE_MEDICATION_ADMINISTERED()],
+  id: 'AddMedicationAdministeredData',
+  testIds: {add: 'AddMedication', delete: n => `deleteMedicationAdministered${n}`, swipe: n => `DeleteIcon${n}`},
+});
 
 const {time, pta} = momentFields(set as never, 'Date-Time');
 const {name} = describing;
@@ -248,7 +225,7 @@ export const medicationProcedure = procedure(addMedicationAdministered)({
   // Whether a medication was discarded says nothing without what it was or who saw it.
   stores: entry => ({
     ...entry,
-    addMedicationAdministeredData: filledRows(entry.addMedicationAdministeredData, ['key', 'wasted']),
+    addMedicationAdministeredData: filledEntries(entry.addMedicationAdministeredData, ['key', 'wasted']),
   }),
   grid: [
     [time],

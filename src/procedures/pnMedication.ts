@@ -1,8 +1,8 @@
-import type {FormField} from '../controls/formField';
+import {cardList, filledEntries, ofEntries, withEntryValue} from '../controls/cardList';
+import {rowsOf} from '../controls/formField';
 import {randomKey} from '../platform/randomKey';
 import {slice} from '../platform/slice';
 import type {PicklistOption} from '../reference/picklistOption';
-import {type EntryRows, filledRows, withRowValue} from './entryRows';
 import {momentFields} from './momentFields';
 import {describing, listOf, procedure} from './procedure';
 
@@ -47,17 +47,17 @@ type PnMedication = typeof initial;
 interface Addressed {
   readonly pnMedication: PertinentNegativeMedicationItem;
 }
-const HOLDS = {rows: 'pertNegMeds', last: 'pnMedication'} as const;
+const HOLDS = {list: 'pertNegMeds', last: 'pnMedication'} as const;
 
 export const pnMedication = slice('pnMedication', initial, e => {
   const ofRow = <F extends keyof typeof noRow>(field: F) =>
     e.run((entry, action: Pick<typeof noRow, F> & Addressed) => {
       const value: Partial<PertinentNegativeMedicationItem> = {[field]: action[field]};
-      return withRowValue(entry, HOLDS, action.pnMedication, value);
+      return withEntryValue(entry, HOLDS, action.pnMedication, value);
     });
   return {
     SET_CODE: e.run((entry, {value, pnMedication}: Pick<PnMedication, 'value'> & Addressed) =>
-      withRowValue(entry, HOLDS, pnMedication, {value}, {element: value?.element ?? null, code: value?.id ?? null}),
+      withEntryValue(entry, HOLDS, pnMedication, {value}, {element: value?.element ?? null, code: value?.id ?? null}),
     ),
     SET_MEDID: ofRow('medId'),
     SET_MEDDOSE: ofRow('medDose'),
@@ -81,51 +81,33 @@ export const pnMedication = slice('pnMedication', initial, e => {
 const set = pnMedication.do;
 const shared = listOf('addMedicationAdministeredOptions');
 const own = listOf('pnMedicationOptions');
-const pnMedicationFields = (n: number): readonly FormField<PertinentNegativeMedicationItem>[] => [
-  {
-    field: 'value',
-    set: set.SET_CODE,
-    control: 'single',
-    label: 'Value',
-    testId: `Value${n}`,
-    options: own('valueOptions'),
-    wide: 'phone-wide',
-  },
-  {
-    field: 'medId',
-    set: set.SET_MEDID,
-    control: 'single',
-    label: 'Medication',
-    testId: `Medication${n}`,
-    options: own('medicationOptions'),
-    wide: 'phone-wide',
-  },
-  {field: 'medDose', set: set.SET_MEDDOSE, control: 'number', keys: '.', label: 'Dose', id: `Dose${n}`, testId: `Dose${n}`},
-  {
-    field: 'medDoseUnit',
-    set: set.SET_MEDDOSEUNIT,
-    control: 'single',
-    label: 'Dose Unit',
-    testId: `DoseUnits${n}`,
-    options: shared('doseUnitOptions'),
-  },
-  {field: 'medRoute', set: set.SET_MEDROUTE, control: 'single', label: 'Route', testId: `Route${n}`, options: shared('routeOptions')},
-];
-
-export const pnMedicationRows: EntryRows<PertinentNegativeMedicationItem> = {
-  id: 'pertNegMeds',
+const {single, number} = rowsOf(
+  ofEntries('pnMedication', newPnMedicationRow(), {
+    value: set.SET_CODE,
+    medId: set.SET_MEDID,
+    medDose: set.SET_MEDDOSE,
+    medDoseUnit: set.SET_MEDDOSEUNIT,
+    medRoute: set.SET_MEDROUTE,
+  }),
+);
+export const pnMedicationCards = cardList({
+  name: 'Medication',
   list: state => state.patientVitals_pertNegMeds.pertNegMeds,
   blank: newPnMedicationRow(),
-  rowAs: 'pnMedication',
-  fields: pnMedicationFields,
-  add: set.ADD_PN_MEDICATION,
-  remove: pnMedication => set.DELETE_PN_MEDICATION({pnMedication}),
-  save: set.SAVE_PN_MEDICATION,
+  fields: n => [
+    single('value', 'Value', {testId: `Value${n}`, options: own('valueOptions'), wide: 'phone-wide'}),
+    single('medId', 'Medication', {testId: `Medication${n}`, options: own('medicationOptions'), wide: 'phone-wide'}),
+    number('medDose', 'Dose', {keys: '.', id: `Dose${n}`, testId: `Dose${n}`}),
+    single('medDoseUnit', 'Dose Unit', {testId: `DoseUnits${n}`, options: shared('doseUnitOptions')}),
+    single('medRoute', 'Route', {testId: `Route${n}`, options: shared('routeOptions')}),
+  ],
   addLabel: 'Add PN Medication',
-  addTestId: 'AddPnMedication',
+  add: () => [set.ADD_PN_MEDICATION(), set.SAVE_PN_MEDICATION()],
+  remove: pnMedication => [set.DELETE_PN_MEDICATION({pnMedication}), set.SAVE_PN_MEDICATION()],
+  id: 'pertNegMeds',
   cardId: ({id}) => String(id),
-  cardTestId: 'AddPnMedication',
-};
+  testIds: {add: 'AddPnMedication', card: 'AddPnMedication', delete: n => `deleteMedicationAdministered${n}`, swipe: n => `DeleteIcon${n}`},
+});
 
 /** What each row still lacks, in their order. */
 export const missingInRows = ({pertNegMeds}: PnMedication): readonly string[] =>
@@ -139,7 +121,7 @@ export const pnMedicationProcedure = procedure(pnMedication)({
   name: 'savePnMedication',
   own: [...(Object.keys(noRow) as (keyof typeof noRow)[]), 'pnMedication'],
   quiet: ['SET_RESPONSE', 'SET_PN_MEDICATION'],
-  stores: entry => ({...entry, pertNegMeds: filledRows(entry.pertNegMeds, ['id', 'key'])}),
+  stores: entry => ({...entry, pertNegMeds: filledEntries(entry.pertNegMeds, ['id', 'key'])}),
   grid: [[time], [pta]],
   describe: ({pertNegMeds}) =>
     pertNegMeds

@@ -1,6 +1,6 @@
 import {type ReactNode, useEffect} from 'react';
 import {FieldGrid, FormFields} from '../controls/FormFields';
-import {type Group, isFold, isRowShown, noteGroups} from '../controls/formField';
+import {type Group, isCardList, isFold, isRowShown, noteGroups} from '../controls/formField';
 import {ScrollToTopButton} from '../controls/ScrollToTopButton';
 import {PageHeader} from '../platform/frame/PageHeader';
 import {PcrTitleHeader} from '../platform/frame/PcrTitleHeader';
@@ -56,14 +56,18 @@ export function SectionPage({id, title, groups, saved, save, children}: SectionP
     </div>
   );
 }
-const keyOf = ({title, rows: [first]}: Group<never>) => title ?? (first && (isFold(first) ? first.testId : first.field));
+const keyOf = ({title, rows: [first]}: Group<never>) => {
+  if (title || !first) return title;
+  if (isFold(first)) return first.testId;
+  return isCardList(first) ? first.name : first.field;
+};
 
 /** Its title goes with its last field. */
 function Section({group}: {readonly group: Group<never>}) {
   const {title, form, rows} = group;
   const shown = useValue(state => rows.some(row => isRowShown(state, form, row)));
   if (!shown) return null;
-  const isList = rows.every(row => !isFold(row) && row.control === 'times');
+  const isList = rows.every(row => 'control' in row && row.control === 'times');
   return (
     <section className="section">
       {title && <h2 className="section-title">{title}</h2>}

@@ -1,0 +1,302 @@
+import {type ComponentType, memo, type ReactNode, useEffect, useState} from 'react';
+import {useValidationMessage} from '../fieldrules/ValidationMessage';
+import {getCurrentDate, getCurrentTime} from '../platform/dateTime';
+import {useGo} from '../platform/navigation';
+import {type Action, batch, type Creator} from '../platform/slice';
+import {useApp, useValue} from '../platform/useApp';
+import type {Options, PicklistOption} from '../reference/picklistOption';
+import type {State} from '../state';
+import {CalendarRow} from './CalendarRow';
+import {FieldButton} from './Field';
+import {type Control, type Form, type FormField, isRowShown} from './formField';
+import {MultiSelect} from './MultiSelect';
+import type {TypedPnnv} from './NegativeList';
+import {NumberPad} from './NumberPad';
+import {NumberPadToggleBox} from './NumberPadToggleBox';
+import {PnnvTextArea} from './PnnvTextArea';
+import type {PnnvValue} from './pnnv';
+import {SegmentButtons} from './SegmentButtons';
+import {SingleSelect} from './SingleSelect';
+import {SwitchRow, TwoLabelToggle} from './Switch';
+import {TextField} from './TextField';
+import {TimesRow} from './TimesRow';
+import {useStable} from './useStable';
+
+interface Keyed {
+  readonly key?: string;
+}
+interface FieldProps<C extends Control = Control> {
+  readonly form: Form<Keyed>;
+  readonly row: FormField<Keyed, C>;
+}
+/** What a control is given of its row. */
+interface Drawn<C extends Control> extends FieldProps<C> {
+  readonly value: unknown;
+  /** Dispatches the field's change, if there is one. */
+  readonly onChange: (value: unknown) => void;
+  /** Hears whether the crew is typing in the field. */
+  readonly onTyping: (typing: boolean) => void;
+  readonly common: {
+    readonly label: string;
+    readonly disabled: boolean;
+    readonly error: ReactNode;
+    readonly pnnv: TypedPnnv | undefined;
+    readonly id?: string;
+    readonly testId?: string;
+    readonly phi?: boolean;
+    readonly className?: string;
+  };
+}
+
+const NO_OPTIONS: Options = [];
+const isOption = (value: unknown): value is PicklistOption => value !== null && typeof value === 'object' && 'id' in value;
+/** A stored option may have got other attributes since; its id is what was chosen. */
+const chosen = (value: unknown) => (isOption(value) ? `id ${value.id}` : JSON.stringify(value));
+const textOf = (value: unknown) => (typeof value === 'string' ? value : '');
+const nameOf = (value: unknown) => textOf((value as {readonly name?: unknown} | null)?.name);
+
+/** Dispatches a change with what the form adds to it, in one step. */
+function useChange({save}: FieldProps['form']) {
+  const {put} = useApp();
+  return (actions: readonly Action[]) => put(batch(save ? [...actions, save()] : actions));
+}
+/** Makes the action of a setter; one of a card is told the card's entry. */
+function useSetting(form: FieldProps['form']) {
+  const {state} = useApp();
+  return (set: Creator<never[]>, value: unknown) => {
+    const entry = form.ofEntry ? [form.record(state()), state()] : [];
+    return set(...([value, ...entry] as never[]));
+  };
+}
+function useError({form, row}: FieldProps, set: Creator<never[]> | undefined, value: unknown, own?: string) {
+  const key = useValue(state => form.record(state).key);
+  const line = {id: set?.type ?? '', value, own, showReduxStateErrorsOnlyFlag: row.atOnce};
+  return useValidationMessage(form.keyed ? {...line, cardinalityKey: key} : {...line, entryKey: key});
+}
+/** The field's pertinent negative, where it takes one. */
+function usePnnv({form, row}: FieldProps, label: string): TypedPnnv | undefined {
+  const {state} = useApp();
+  const {pnnv, header = label} = 'pnnv' in row ? row : {};
+  const value = useValue(state => (pnnv ? form.record(state)[pnnv.field] : null)) as PnnvValue | null;
+  const options = useValue(state => pnnv?.options?.(state) ?? NO_OPTIONS);
+  const dispatch = useChange(form);
+  const setting = useSetting(form);
+  const offered = value || options.length > 0 || 'options' in row;
+  const onChange = (next: PnnvValue | null) =>
+    dispatch(pnnv?.change?.(next, form.record(state()), state()) ?? (pnnv ? [setting(pnnv.set, next)] : []));
+  return pnnv && offered ? {value, options, header, onChange} : undefined;
+}
+const useOptions = ({row}: {readonly row: {readonly options: (state: State) => Options}}) => useValue(row.options);
+
+/** Each control with what it takes of its row. */
+const CONTROLS: {readonly [C in Control]: ComponentType<Drawn<C>>} = {
+  number: ({form, row, value, onChange, onTyping, common}) => {
+    const {state} = useApp();
+    return (
+      <NumberPad
+        {...common}
+        value={textOf(value)}
+        mask={row.mask}
+        extraKeys={row.keys}
+        isSuggested={() => form.holdsUsual?.(state(), row.field) ?? false}
+        onChange={onChange}
+        onOpenChange={onTyping}
+      />
+    );
+  },
+  measure: ({row, value, onChange, onTyping, common}) => (
+    <NumberPadToggleBox
+      {...common}
+      value={textOf(value)}
+      unit={row.unit}
+      extraKeys={row.keys}
+      onChange={onChange}
+      onOpenChange={onTyping}
+    />
+  ),
+  text: ({row, value, onChange, onTyping, common}) => (
+    <TextField
+      {...common}
+      value={textOf(value)}
+      maxLength={row.length}
+      autoCapitalize={row.capitals ? 'characters' : undefined}
+      onChange={typed => onChange(row.capitals ? typed.toUpperCase() : typed)}
+      onFocus={() => onTyping(true)}
+      onBlur={() => onTyping(false)}
+    />
+  ),
+  name: ({row, value, onChange, onTyping, common}) => (
+    <TextField
+      {...common}
+      value={nameOf(value)}
+      maxLength={row.length}
+      onChange={typed => onChange(row.record(typed))}
+      onFocus={() => onTyping(true)}
+      onBlur={() => onTyping(false)}
+    />
+  ),
+  area: ({row, value, onChange, onTyping, common}) => (
+    <PnnvTextArea
+      {...common}
+      value={textOf(value)}
+      rows={row.lines}
+      maxLength={row.length ?? AREA_LENGTH}
+      onChange={onChange}
+      onFocus={() => onTyping(true)}
+      onBlur={() => onTyping(false)}
+    />
+  ),
+  single: ({form, row, value, onChange, common}) => {
+    const {describe} = row;
+    const option = isOption(value) ? value : null;
+    const options = useOptions({row});
+    const dispatch = useChange(form);
+    const setting = useSetting(form);
+    const description = textOf(useValue(state => describe && form.record(state)[describe.field]));
+    const error = useError({form, row}, describe?.set, description);
+    return (
+      <SingleSelect
+        {...common}
+        header={row.header}
+        options={options}
+        codeShown={row.codeShown}
+        value={option && row.scored ? {...option, name: `${option.id}: ${option.name}`} : option}
+        onChange={onChange}
+        describe={
+          describe && {
+            optionId: describe.optionId,
+            maxLength: describe.length,
+            value: description,
+            error,
+            onChange: typed => dispatch([setting(describe.set, typed)]),
+          }
+        }
+      />
+    );
+  },
+  multi: ({row, value, onChange, common}) => {
+    const options = useOptions({row});
+    const {header, chips, describe} = row;
+    return <MultiSelect {...common} {...{header, chips, describe, options, onChange}} values={value as Options} />;
+  },
+  buttons: ({row, value, onChange, common: {label, disabled, testId}}) => {
+    const segments = useOptions({row}).map(option => ({option, name: option.name ?? ''}));
+    const selected = isOption(value) ? (value.name ?? undefined) : undefined;
+    return <SegmentButtons {...{label, disabled, testId, segments, selected}} onChange={({option}) => onChange(option)} />;
+  },
+  toggle: ({row, value, onChange, common: {label, disabled, id, testId}}) => {
+    const isFlag = typeof value === 'number';
+    const toggle = {id, testId, disabled, checked: Boolean(value), onChange: (on: boolean) => onChange(isFlag ? Number(on) : on)};
+    if (row.left) return <TwoLabelToggle {...toggle} leftLabel={row.left} rightLabel={label} isAirTemp />;
+    return <SwitchRow {...toggle} label={label} />;
+  },
+  date: ({form, row, value, onChange, common}) => {
+    const {field, set, show} = row.unknown ?? {};
+    const [marked, setMarked] = useState(0);
+    const stored = useValue(state => field && form.record(state)[field]);
+    const offered = useValue(state => row.unknown !== undefined && (show?.(state) ?? true));
+    const {state} = useApp();
+    const dispatch = useChange(form);
+    const setting = useSetting(form);
+    const mark = (unknown: 0 | 1, date: string | null) => {
+      setMarked(unknown);
+      const changed = row.change?.(date as never, form.record(state()), state()) ?? [setting(row.set, date)];
+      dispatch([...(set ? [setting(set, unknown)] : []), ...changed]);
+    };
+    return (
+      <CalendarRow
+        {...common}
+        value={textOf(value)}
+        withTime={row.withTime ?? false}
+        onChange={onChange}
+        unknown={offered ? {value: field ? Number(stored) : marked, onChange: mark} : undefined}
+      />
+    );
+  },
+  link: ({form, row, value, common: {pnnv, ...common}}) => {
+    const app = useApp();
+    const go = useGo();
+    const open = () => row.open(app, form.record(app.state()), go);
+    return <FieldButton {...common} value={textOf(value) || nameOf(value)} open={false} onClick={open} />;
+  },
+  times: ({form, row, value, common: {label, disabled, id, testId, error}}) => {
+    const day = useValue(state => form.record(state)[row.date.field]) ?? '';
+    const dateError = useError({form, row}, row.date.set, day);
+    const dispatch = useChange(form);
+    const setting = useSetting(form);
+    const set = (part: 'time' | 'date', value: string) => setting(part === 'time' ? row.set : row.date.set, value);
+    return (
+      <TimesRow
+        {...{time: textOf(value), date: day, timeError: error, dateError, disabled, id, testId, subHeader: row.reason}}
+        header={label}
+        onChange={(part, value) => dispatch([set(part, value)])}
+        onNow={() => dispatch([set('time', getCurrentTime()), set('date', getCurrentDate())])}
+      />
+    );
+  },
+};
+const AREA_LENGTH = 1000;
+
+/** What is checked of a value. While one still writes, a line break is no fault. */
+function checkedOf(row: FieldProps['row'], value: unknown) {
+  if (row.control === 'name' || row.control === 'link') return textOf(value) || nameOf(value);
+  return row.control === 'area' && textOf(value).length < (row.length ?? AREA_LENGTH) ? undefined : value;
+}
+function ownMessage(state: State, {form, row}: FieldProps) {
+  const record = form.record(state);
+  const value: unknown = record[row.field];
+  const isGone =
+    row.control === 'single' && row.gone && isOption(value) && !row.options(state).some(option => chosen(option) === chosen(value));
+  return isGone ? row.gone : row.message?.(record, state);
+}
+
+function Input(props: FieldProps & {readonly onTyping: (typing: boolean) => void}) {
+  const {form, row, onTyping} = props;
+  const app = useApp();
+  const value: unknown = useValue(state => form.record(state)[row.field]);
+  const label = useValue(state => (typeof row.label === 'string' ? row.label : row.label(form.record(state), state)));
+  const disabled = useValue(state => row.disabled?.(form.record(state), state) ?? false);
+  const own = useValue(state => ownMessage(state, props));
+  const error = useError(props, row.set, checkedOf(row, value), own);
+  const pnnv = usePnnv(props, label);
+  const dispatch = useChange(form);
+  const setting = useSetting(form);
+  const go = useGo();
+
+  const onChange = (next: unknown) => {
+    const state = app.state();
+    const record = form.record(state);
+    const before: unknown = record[row.field];
+    const value = next === '' && form.initial[row.field] === null ? null : next;
+    if (chosen(before) !== chosen(value)) dispatch(row.change?.(value as never, record, state) ?? [setting(row.set, value)]);
+  };
+  const {id, testId, phi, wide, button} = row;
+  const common = {label, disabled, error, pnnv, id, testId, phi, className: wide};
+  const Control = CONTROLS[row.control] as ComponentType<Drawn<Control>>;
+  const control = <Control {...{form, row, value, onChange, onTyping, common}} />;
+  return button ? (
+    <div className="pair">
+      {control}
+      <button type="button" className="button" data-testid={button.testId} onClick={() => button.press(app, form.record(app.state()), go)}>
+        {button.label}
+      </button>
+    </div>
+  ) : (
+    control
+  );
+}
+
+/** A row's control. It redraws when its own value changes, whatever else is typed. */
+export const FormControl = memo(function FormControl({form, row}: FieldProps) {
+  const {state} = useApp();
+  const dispatch = useChange(form);
+  const [typing, setTyping] = useState(false);
+  const shown = useValue(state => isRowShown(state, form, row));
+  const leave = useStable(() => {
+    const actions = row.leave?.(form.record(state()), state()) ?? [];
+    if (actions.length) dispatch(actions);
+  });
+  // Also runs when the page goes away with the field still open.
+  useEffect(() => (typing ? leave : undefined), [typing, leave]);
+  return shown || typing ? <Input form={form} row={row} onTyping={setTyping} /> : null;
+});
