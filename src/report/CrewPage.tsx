@@ -14,7 +14,7 @@ import {useApp, useValue} from '../platform/useApp';
 import type {Options} from '../reference/picklistOption';
 import {text} from '../resources/text';
 import type {State} from '../state';
-import {addCrewMember, type CrewMember, crew, deleteCrewMember, finishShiftSetUp, shiftCanBeRestored} from './crew';
+import {addCrewMember, type CrewMember, crew, deleteCrewMember, finishShiftSetUp, shiftCanBeRestored, shiftCanBeSetUp} from './crew';
 
 const SHIFT_FIELDS = [
   {label: 'shift.details.form.Shift', options: 'shiftOptions', value: 'shift', choose: crew.do.SET_SHIFT},
@@ -92,7 +92,7 @@ function CrewList() {
   if (!loaded)
     return (
       <section className="section empty">
-        <Spinner inline />
+        <Spinner inline label="Loading the crew" />
       </section>
     );
   return (
@@ -111,17 +111,19 @@ function CrewList() {
   );
 }
 
-/** The staffing levels with which the last set-up was offered: who comes back to the page finds what was chosen since. */
-let offeredWith: Options | undefined;
+/** The lists with which the last set-up was offered: who comes back to the page finds what was chosen since. */
+let offeredWith: readonly Options[] = [];
 function useLastSetUp() {
   const {put} = useApp();
   const ready = useValue(shiftCanBeRestored);
   const levels = useValue(state => state.crew.staffingLevelOptions);
+  // They make the signed-in user the only member: the crew of the last set-up comes after them.
+  const members = useValue(state => state.crew.crewListData);
   useEffect(() => {
-    if (!ready || levels === offeredWith) return;
-    offeredWith = levels;
+    if (!ready || (offeredWith[0] === levels && offeredWith[1] === members)) return;
+    offeredWith = [levels, members];
     put(crew.do.GET_PERSIST_SHIFT_STARTUP());
-  }, [ready, levels, put]);
+  }, [ready, levels, members, put]);
 }
 
 export default function CrewPage() {
@@ -129,7 +131,9 @@ export default function CrewPage() {
   const go = useGo();
   const serviceName = useValue(state => state.user.serviceName);
   const importError = useValue(state => state.clientData.clientDataImportError);
-  const loading = useValue(({configurations, globalData}) => configurations.isServiceConfigLoading || globalData.isGlobalDataLoading);
+  const ready = useValue(shiftCanBeSetUp);
+  const configuring = useValue(({configurations}) => configurations.isServiceConfigLoading);
+  const loading = useValue(({globalData}) => globalData.isGlobalDataLoading) || configuring;
   useLastSetUp();
   useEffect(() => {
     // Next leads there: fetched while the crew sets up its shift.
@@ -150,7 +154,7 @@ export default function CrewPage() {
         <Toolbar
           title={text('shift.ShiftStartup')}
           start={<BackButton label={text('common.buttons.Logout')} onClick={() => void logout()} />}
-          end={!importError && <ToolbarButton label={text('common.buttons.Next')} onClick={next} />}
+          end={!importError && <ToolbarButton label={text('common.buttons.Next')} disabled={!ready} onClick={next} />}
         />
       </header>
       <main className="content">
@@ -168,7 +172,7 @@ export default function CrewPage() {
             <CrewList />
           </>
         )}
-        {loading && !importError && <Spinner />}
+        {loading && !importError && <Spinner label={`Loading the ${configuring ? "service's lists" : 'places around'}`} />}
       </main>
       <ScrollToTopButton />
     </div>

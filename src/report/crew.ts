@@ -92,7 +92,7 @@ export const crew = slice(
     SET_PERSIST_SHIFT_STARTUP: e.event(),
     GET_PERSIST_SHIFT_STARTUP: e.event(),
     // Its own lists come with its documents: codes of another service must not enter a report.
-    'user/SET_SERVICE': e.run(state => ({...state, ...noLists})),
+    'user/SET_SERVICE': e.run(state => ({...state, ...noLists, isLoading: true})),
     RESET_SHIFT_STARTUP: e.run(withoutShift),
   }),
 );
@@ -151,9 +151,11 @@ export function deleteCrewMember({put, state}: App, key: string) {
       : crew.do.SET_CREW_LIST(crewList.filter(row => row.key !== key)),
   );
 }
+/** Whether the service's lists have arrived. A chart begun before would lack what they bring. */
+export const shiftCanBeSetUp = ({configurations, crew}: State) => !configurations.isServiceConfigLoading && !crew.isLoading;
 /** Whether the last shift's set-up can be offered; until then an empty one must not be stored in its place. */
-export const shiftCanBeRestored = ({user, configurations, crew}: State) =>
-  user.serviceName !== '' && !configurations.isServiceConfigLoading && crew.staffingLevelOptions.length > 0;
+export const shiftCanBeRestored = (state: State) =>
+  shiftCanBeSetUp(state) && state.user.serviceName !== '' && state.crew.staffingLevelOptions.length > 0;
 /** Ends the set-up of the shift. */
 export function finishShiftSetUp({put, state}: App) {
   if (shiftCanBeRestored(state())) put(crew.do.SET_PERSIST_SHIFT_STARTUP());
@@ -257,7 +259,11 @@ export const crewWatchers: readonly Watcher[] = [
     name: 'getCrewList',
     on: [imported],
     run: async job => {
-      const found = await documentsOf<ServiceUser>(job, 'serviceusers', 'clinicalusers');
+      const found = await documentsOf<ServiceUser>(job, 'serviceusers', 'clinicalusers').catch(error => {
+        // Nobody to choose from keeps no crew from its charts.
+        job.put(crew.do.SET_IS_LOADING(false));
+        throw error;
+      });
       if (!found) return;
       const [serviceUsers, clinicalUsers] = found;
       job.put(crew.do.SET_CREW_LIST_DATA(crewOptions(serviceUsers?.entity ?? [], clinicalUsers?.entity ?? [], job.state().user.userId)));

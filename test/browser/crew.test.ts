@@ -64,6 +64,27 @@ test.for(sizes)('a crew of two is set up, kept on the way back and after a reloa
   await see(page.getByText('Exampleton, Dana'));
 });
 
+test('a crew of one other than the signed-in user stays so after a reload, and no chart is begun before the lists are there', async ({
+  open,
+}) => {
+  const {page, service} = await open('phone');
+  const next = page.getByRole('button', {name: 'Next', exact: true});
+  service.faults.set('/api/ClientData/retrieve', 'hang');
+  await signIn(page);
+  await see(page.getByText("Loading the service's lists"));
+  expect(await next.isDisabled()).toBe(true);
+  service.faults.clear();
+  await page.reload();
+  await signIn(page);
+  await page.getByRole('button', {name: /^Crew Member Demoson/}).click();
+  await page.getByText('Exampleton, Dana').click();
+  await see(page.getByRole('button', {name: 'Crew Member Exampleton, Dana'}));
+  await next.click();
+  await page.reload();
+  await signIn(page);
+  await see(page.getByRole('button', {name: 'Crew Member Exampleton, Dana'}));
+});
+
 test.for(sizes)('charts are listed newest first, and a deleted one is gone for good on a %s', async (size, {open}) => {
   const {page} = await open(size);
   const toCharts = async () => {
