@@ -32,51 +32,58 @@ function shown(key: string, report: PcrDocument, state: State): object {
 }
 
 const stores = Object.keys(reportSections).filter(key => reportSections[key]?.fields.length);
-test.each(stores)('%s: each field is stored, alone, comes back, can be cleared and stays with its patient', async key => {
-  const {dispatch: put, getState: state, pcrId} = await charting();
-  const app = {put, state};
-  const {slice, watchers} = reportSections[key] as (typeof reportSections)[string];
-  const begun = state()[key as keyof State];
-  const savedBy = watchers(key)[0]?.on ?? [];
-  const save = savedBy.find(({type}) => !slice.effects.has(type));
-  const type = async (field: string, value: unknown) => {
-    const set = setterOf(slice, field);
-    if (!set) throw new Error(`${key}.${field} has no setter`);
-    put(set(value as never));
-    if (!savedBy.some(({type}) => type === set.type)) put({type: save?.type ?? ''});
-    await saved();
-    return (await stored(pcrId)) as PcrDocument;
-  };
-  // Another tab has filled in everything else since this one opened the report.
-  const others = stores.filter(other => other !== key);
-  await new PcrStore(SERVICE).changePCR(pcrId, report =>
-    others.reduce((filled, other) => {
-      const {slice, fields, store} = reportSections[other] as (typeof reportSections)[string];
-      const sample = fields.reduce((all, field) => withValueAt(all, stepsOf(field), sampleOf(at(slice.initial, field))), slice.initial);
-      return store(filled, {[other]: sample} as never, other);
-    }, report),
-  );
-  const before = (await stored(pcrId)) as PcrDocument;
+test.each(stores)(
+  '%s: each field is stored, alone, comes back, can be cleared and stays with its patient',
+  {timeout: 30_000},
+  async key => {
+    const {dispatch: put, getState: state, pcrId} = await charting();
+    const app = {put, state};
+    const {slice, watchers} = reportSections[key] as (typeof reportSections)[string];
+    const begun = state()[key as keyof State];
+    const savedBy = watchers(key)[0]?.on ?? [];
+    const save = savedBy.find(({type}) => !slice.effects.has(type));
+    const type = async (field: string, value: unknown) => {
+      const set = setterOf(slice, field);
+      if (!set) throw new Error(`${key}.${field} has no setter`);
+      put(set(value as never));
+      if (!savedBy.some(({type}) => type === set.type)) put({type: save?.type ?? ''});
+      await saved();
+      return (await stored(pcrId)) as PcrDocument;
+    };
+    // Another tab has filled in everything else since this one opened the report.
+    const others = stores.filter(other => other !== key);
+    await new PcrStore(SERVICE).changePCR(pcrId, report =>
+      others.reduce((filled, other) => {
+        const {slice, fields, store} = reportSections[other] as (typeof reportSections)[string];
+        const sample = fields.reduce((all, field) => withValueAt(all, stepsOf(field), sampleOf(at(slice.initial, field))), slice.initial);
+        return store(filled, {[other]: sample} as never, other);
+      }, report),
+    );
+    const before = (await stored(pcrId)) as PcrDocument;
 
-  for (const field of fieldsOf(key)) {
-    const sample = sampleOf(at(slice.initial, field));
-    const written = await type(field, sample);
-    expect.soft(at(shown(key, written, state()), field), `${field} is stored`).toEqual(sample);
-    for (const other of others)
-      expect.soft(shown(other, written, state()), `${other} after ${field}`).toEqual(shown(other, before, state()));
-  }
-  const typed = state()[key as keyof State];
-  createChart(app);
-  expect(state()[key as keyof State]).toEqual(begun);
-  openChart(app, {pcrId} as PcrDocument);
-  await saved();
-  for (const field of fieldsOf(key)) expect.soft(at(state()[key as keyof State], field), `${field} comes back`).toEqual(at(typed, field));
-  for (const field of fieldsOf(key)) {
-    const initial = at(slice.initial, field);
-    expect.soft(at(shown(key, await type(field, initial), state()), field), `${field} is cleared`).toEqual(initial);
-  }
-  closeChart(app);
-});
+    for (const field of fieldsOf(key)) {
+      const sample = sampleOf(at(slice.initial, field));
+      const written = await type(field, sample);
+      expect.soft(at(shown(key, written, state()), field), `${field} is stored`).toEqual(sample);
+      for (const other of others) {
+        const [now, then] = [written, before].map(report => shown(other, report, state()));
+        // Comparing texts first spares most of the time: there are thousands of these pairs.
+        if (JSON.stringify(now) !== JSON.stringify(then)) expect.soft(now, `${other} after ${field}`).toEqual(then);
+      }
+    }
+    const typed = state()[key as keyof State];
+    createChart(app);
+    expect(state()[key as keyof State]).toEqual(begun);
+    openChart(app, {pcrId} as PcrDocument);
+    await saved();
+    for (const field of fieldsOf(key)) expect.soft(at(state()[key as keyof State], field), `${field} comes back`).toEqual(at(typed, field));
+    for (const field of fieldsOf(key)) {
+      const initial = at(slice.initial, field);
+      expect.soft(at(shown(key, await type(field, initial), state()), field), `${field} is cleared`).toEqual(initial);
+    }
+    closeChart(app);
+  },
+);
 
 /** They come with the initial assessment, which shares the prefix. */
 const NOT_YET = ['airway/SET_TUBE_SIZE', 'airway/SET_DEPTH'];

@@ -80,7 +80,7 @@ function showApiError({state, put}: App) {
   }
   const told = error.messages.find(({status}) => status === error.status);
   if (!told) {
-    Logger.error('An error occurred during handleApiError. Cause: no message has the status of the reply');
+    Logger.error('An error occurred during handleApiErrorSaga. Cause: no message has the status of the reply');
     return;
   }
   const outdated = error.status === null && told.message.includes('TypeError: Failed to fetch');
