@@ -125,8 +125,9 @@ export async function retryFailedSaves(pcrId: string): Promise<boolean> {
 }
 /** A stored report with what could not be written into it. */
 export const withFailedSaves = (report: PcrDocument): PcrDocument => withUnsaved(report).written;
-export const forgetFailedSaves = (pcrId: string) => {
-  for (const [key] of unsavedOf(pcrId)) unsaved.delete(key);
+/** Of one report, or of all. */
+export const forgetFailedSaves = (pcrId?: string) => {
+  for (const [key] of pcrId === undefined ? unsaved : unsavedOf(pcrId)) unsaved.delete(key);
 };
 /** The open report, also with what could not be written into it. */
 export async function readReport(at: State): Promise<PcrDocument | undefined> {
