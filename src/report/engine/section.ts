@@ -6,6 +6,13 @@ import {openReportId} from './home';
 import {type Place, stepsOf, valueAt, withValueAt} from './places';
 import {savingBy} from './saves';
 
+/** How the report holds a value that doesn't lie at a place as it is: an entry under other keys, or one that goes with its value. */
+export interface Held<V = unknown> {
+  /** Undefined when the report knows nothing of it. */
+  from(report: Partial<PcrDocument>): V | undefined;
+  into(report: PcrDocument, value: V): PcrDocument;
+}
+
 /** What the application must know of a section beside its slice. Whoever opens, leaves, creates or saves a report reads it here. */
 interface Row<S extends object> {
   /** The name of its save, with which failure texts begin. */
@@ -13,7 +20,7 @@ interface Row<S extends object> {
   /** The record of the report that holds its fields, alone or with other sections. */
   readonly place: Place;
   /** Where fields lie that this record doesn't hold; null: on the screen alone. */
-  readonly elsewhere?: {readonly [F in keyof S]?: Place | null};
+  readonly elsewhere?: {readonly [F in keyof S]?: Place | Held<S[F]> | null};
   readonly reset: () => Action;
   /** Takes the record in; starts no save. */
   readonly fill: (section: S) => Action;
@@ -37,11 +44,15 @@ interface Row<S extends object> {
 }
 
 /** A value that is stored by itself, so that what others write beside it stays. */
-interface Value {
+interface Value extends Held {
   readonly field: readonly string[];
-  readonly place: ReturnType<typeof stepsOf>;
   readonly initial: unknown;
 }
+const isHeld = (at: Place | Held): at is Held => typeof at === 'object' && 'from' in at;
+const heldAt = (place: Place): Held => {
+  const steps = stepsOf(place);
+  return {from: report => valueAt(report, steps), into: (report, value) => withValueAt(report, steps, value)};
+};
 /** Each field is a value, and each field of an inner record whose fields have setters of their own. */
 function valuesOf<S extends object>(
   {initial, setters}: Pick<Slice<S>, 'initial' | 'setters'>,
@@ -50,11 +61,12 @@ function valuesOf<S extends object>(
   const split = (record: object, within: readonly string[], at: Place | null): readonly Value[] =>
     Object.entries(record).flatMap(([key, initial]) => {
       const field = [...within, key];
-      const own = within.length ? undefined : elsewhere?.[key as keyof S];
+      const own: Place | Held | null | undefined = within.length ? undefined : elsewhere?.[key as keyof S];
+      if (own && isHeld(own)) return {...own, field, initial};
       const place = own === undefined ? at && [...stepsOf(at), key] : own;
       const name = field.join('.');
       if (Object.keys(setters).some(setter => setter.startsWith(`${name}.`))) return split(initial, field, place);
-      return place ? {field, place: stepsOf(place), initial} : [];
+      return place ? {...heldAt(place), field, initial} : [];
     });
   return split(initial, [], place);
 }
@@ -107,15 +119,13 @@ export const section =
     const values = valuesOf(slice, row);
     const of = (state: State, key: string) => state[key as keyof State] as unknown as S;
     const read = (report: Partial<PcrDocument>): S =>
-      values.reduce((section, {field, place, initial}) => withValueAt(section, field, over(initial, valueAt(report, place))), initial);
+      values.reduce((section, {field, from, initial}) => withValueAt(section, field, over(initial, from(report))), initial);
     /** Writes what was changed here and what the report lacks. */
     const write = (report: PcrDocument, section: S, changed: readonly Value[]) => {
       const written = values.reduce((written, value) => {
-        const stored = valueAt(report, value.place);
+        const stored = value.from(report);
         const mine = valueAt(section, value.field);
-        return isSame(stored, mine) || (stored !== undefined && !changed.includes(value))
-          ? written
-          : withValueAt(written, value.place, mine);
+        return isSame(stored, mine) || (stored !== undefined && !changed.includes(value)) ? written : value.into(written, mine);
       }, report);
       const merged = read(written);
       const kept = row.isEmpty?.(merged) ? withValueAt(written, stepsOf(row.place), undefined) : written;
@@ -129,7 +139,7 @@ export const section =
     };
     /** The values of a section that the report is known to hold from now on. */
     const note = (stored: readonly Value[], section: S) => {
-      opened = opened && stored.reduce((known, {place, field}) => withValueAt(known, place, valueAt(section, field)), opened);
+      opened = opened && stored.reduce((known, {into, field}) => into(known, valueAt(section, field)), opened);
     };
 
     return {
@@ -139,7 +149,7 @@ export const section =
       reset: row.reset,
       usual: row.usual,
       load: (report, state) => {
-        const isStored = values.some(({place}) => valueAt(report, place) !== undefined);
+        const isStored = values.some(({from}) => from(report) !== undefined);
         if (!isStored && !row.shown) return [];
         const section = read(report);
         return [row.fill(row.shown?.(section, state, isStored) ?? section)];
@@ -167,7 +177,7 @@ export const section =
         ...(row.watchers ?? []),
       ],
       takeOver: (before, written, state, key) => {
-        const changed = values.filter(({place}) => !isSame(valueAt(before, place), valueAt(written, place)));
+        const changed = values.filter(({from}) => !isSame(from(before), from(written)));
         if (!changed.length) return undefined;
         const mine = toStore(state, key);
         const stored = read(written);
