@@ -13,6 +13,8 @@ import type {State} from './state';
 const EXCEPT: readonly (readonly [field: RegExp, reason: string])[] = [
   [/^times .*Flag$/, 'which rows are shown is not taken over from the report'],
   [/^disposition destination.type$/, 'says what kind of address it is: nobody sets it'],
+  [/^(glassgowCommaScore gcs1|pediatricTraumaScore ptsTotal|revisedTraumaScore rts)$/, 'worked out anew from the parts of the score'],
+  [/^glassgowCommaScore gcs.*2$/, 'comes back with the element that the reason belongs to'],
 ];
 const isExcepted = (key: string, field: string) => EXCEPT.some(([fields]) => fields.test(`${key} ${field}`));
 
@@ -85,12 +87,9 @@ test.each(stores)(
   },
 );
 
-/** They come with the initial assessment, which shares the prefix. */
-const NOT_YET = ['airway/SET_TUBE_SIZE', 'airway/SET_DEPTH'];
-
 test('checks and rules name setters that exist', () => {
   const known = new Set(Object.values(reportSections).flatMap(({slice}) => [...slice.effects.keys()]));
   const built = new Set([...known].map(type => type.split('/')[0]));
   const named = [...checkedSetters, ...registeredSetters].filter(type => built.has(type.split('/')[0]));
-  expect(named.filter(type => !known.has(type) && !NOT_YET.includes(type))).toEqual([]);
+  expect(named.filter(type => !known.has(type))).toEqual([]);
 });

@@ -1,8 +1,8 @@
-import {PcrStore} from '../src/platform/pcrStore';
+import {type PcrDocument, PcrStore} from '../src/platform/pcrStore';
 import {turnsEnded} from '../src/platform/reportLock';
 import {user} from '../src/platform/user';
 import {patientOf} from '../src/report/engine/patient';
-import {createChart} from '../src/report/engine/pcrDocument';
+import {closeChart, createChart, openChart} from '../src/report/engine/pcrDocument';
 import {startStore} from '../src/startStore';
 
 export const SERVICE = '17';
@@ -23,9 +23,28 @@ export function signedIn() {
   return store;
 }
 /** The same with a fresh chart open. */
-export async function charting() {
-  const store = signedIn();
+export async function charting(store = signedIn()) {
   createChart({put: store.dispatch, state: store.getState});
   await saved();
   return {...store, pcrId: store.getState().home.pcrId as string};
+}
+/** The same, to look at what is stored and to come back to it. */
+export async function crewAtWork(store?: ReturnType<typeof signedIn>) {
+  const {dispatch: put, getState: state, pcrId} = await charting(store);
+  const app = {put, state};
+  const report = async () => {
+    await saved();
+    return stored(pcrId);
+  };
+  const inAnotherTab = async (change: (report: PcrDocument) => PcrDocument) => {
+    await saved();
+    await new PcrStore(SERVICE).changePCR(pcrId, change);
+  };
+  const reopen = async () => {
+    closeChart(app);
+    await saved();
+    openChart(app, {pcrId} as PcrDocument);
+    await saved();
+  };
+  return {app, put, state, pcrId, report, inAnotherTab, reopen};
 }

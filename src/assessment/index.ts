@@ -1,5 +1,11 @@
 import {historySection, situationSection} from './ccHpi';
+import {initialAssessmentSections} from './initial';
 import {narrativeSection} from './narrative';
 
 /** The sections of this folder, each under the key of its slice in the state. */
-export const assessmentSections = {situation: situationSection, history: historySection, narrative: narrativeSection};
+export const assessmentSections = {
+  situation: situationSection,
+  history: historySection,
+  narrative: narrativeSection,
+  ...initialAssessmentSections,
+};

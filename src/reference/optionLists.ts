@@ -7,6 +7,12 @@ export interface StrokeQuestionGroup {
   readonly question: string;
   readonly options: Options;
 }
+/** A question of the scale that the initial assessment is scored by. */
+export interface CustomStrokeScaleQuestion {
+  readonly question: string;
+  readonly quesId: string;
+  readonly answerOptions: Options;
+}
 export interface LabsMetadataItem extends PicklistOption {
   /** Names the lab's field in stored entries. */
   readonly columnName?: string;

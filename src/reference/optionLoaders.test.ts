@@ -1,44 +1,18 @@
-import {readdirSync, readFileSync} from 'node:fs';
 import {expect, test, vi} from 'vitest';
 import {SERVICE, signedIn} from '../../test/crew';
+import {deliver, demo, loaded, serviceWith} from '../../test/service';
 import {chooseService} from '../platform/frame/signIn';
 import {getByPath} from '../platform/paths';
 import {user} from '../platform/user';
 import {crew, newCrewMember} from '../report/crew';
 import {home} from '../report/engine/home';
-import {type ClientDataDocument, ClientDataService} from './clientDataService';
+import {ClientDataService} from './clientDataService';
 import {configurations} from './configurations';
 import {clientData} from './importState';
 import {optionLists} from './optionLists';
 import {options} from './options';
 
-type Documents = Readonly<Record<string, readonly object[]>>;
-const FOLDER = 'demo/client-data/';
-const demo: Documents = Object.fromEntries(
-  readdirSync(FOLDER).map(file => {
-    const {entity, rules} = JSON.parse(readFileSync(FOLDER + file, 'utf8'));
-    return [file.replace('.json', ''), entity ?? rules];
-  }),
-);
-
-const store = (documents: Documents, serviceId = SERVICE) =>
-  new ClientDataService(serviceId).addDocs(
-    Object.entries(documents).map(([id, rows]): ClientDataDocument => {
-      const content = id === 'validation_application' ? {rules: rows} : {entity: rows};
-      return {id, createDateTime: '', contentType: 'DATA', contentDataType: 'JSON', ...content};
-    }),
-  );
 type Store = ReturnType<typeof signedIn>;
-/** The blood pressure classes come with every load, whatever the service has. */
-const loaded = ({getState}: Store) =>
-  vi.waitFor(() => expect(getState().options.rtsOptions.rtsSysBpOptions).toHaveLength(5), {interval: 5});
-async function serviceWith(documents: Documents) {
-  await store(documents);
-  const app = signedIn();
-  app.dispatch(clientData.do.ON_CLIENT_DATA_IMPORT_SUCCESS());
-  await loaded(app);
-  return app;
-}
 function failuresOf({getState, subscribe}: Store) {
   const seen: unknown[] = [];
   subscribe(() => void seen.push(getState().pcr.exception));
@@ -142,7 +116,7 @@ test('lists come in the form and order that the crew needs', async () => {
 
 test('another service offers nothing of the one before', async () => {
   const app = await serviceWith(demo);
-  await store({tb_prcuff_fill: rows(1), 'tb_selection-ranges-custom': [{min: 1, max: 2, objectPathInState: '__proto__.polluted'}]}, '18');
+  await deliver({tb_prcuff_fill: rows(1), 'tb_selection-ranges-custom': [{min: 1, max: 2, objectPathInState: '__proto__.polluted'}]}, '18');
   await chooseService({put: app.dispatch, state: app.getState}, {id: '18', name: 'Other', userId: ''});
   const failures = failuresOf(app);
   app.dispatch(clientData.do.ON_CLIENT_DATA_IMPORT_SUCCESS());
@@ -159,7 +133,7 @@ test('another service offers nothing of the one before', async () => {
 });
 
 test('a service that is left while its documents are read brings nothing in', async () => {
-  await store(demo);
+  await deliver(demo);
   const app = signedIn();
   app.dispatch(clientData.do.ON_CLIENT_DATA_IMPORT_SUCCESS());
   app.dispatch(user.do.SET_SERVICE({serviceId: '18', serviceName: 'Other'}));

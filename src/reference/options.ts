@@ -1,7 +1,14 @@
 import type {ApplicationRule} from '../fieldrules/rules';
 import {withByPath} from '../platform/paths';
 import {type Effect, type Reduce, slice} from '../platform/slice';
-import {type LabsCategory, listActions, optionLists, type PnProcedureOptionCategory, type StrokeQuestionGroup} from './optionLists';
+import {
+  type CustomStrokeScaleQuestion,
+  type LabsCategory,
+  listActions,
+  optionLists,
+  type PnProcedureOptionCategory,
+  type StrokeQuestionGroup,
+} from './optionLists';
 import type {Options, PicklistOption} from './picklistOption';
 
 export interface PhoneDetail {
@@ -45,7 +52,7 @@ const initial = {
     raceStrokeScaleQuestionAnswers: [] as readonly StrokeQuestionGroup[],
     nihPositiveStrokeScaleQuestionAnswers: [] as readonly StrokeQuestionGroup[],
   },
-  neuroOptions: {...lists.neuroOptions, customStrokeScaleScoreOptions: [] as readonly StrokeQuestionGroup[]},
+  neuroOptions: {...lists.neuroOptions, customStrokeScaleScoreOptions: [] as readonly CustomStrokeScaleQuestion[]},
   bodySurveyOptions: {...lists.bodySurveyOptions, examValueOptions: [] as readonly ExamValues[]},
   labsOptions: {...lists.labsOptions, labsConfigOptions: [] as readonly LabsCategory[]},
   pnProcedureOptions: {pertinentNegativeProcedureOptions: [] as readonly PnProcedureOptionCategory[]},

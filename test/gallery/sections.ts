@@ -1,3 +1,4 @@
+import {neuro} from '../../src/assessment/initial/neuro';
 import {type Form, fold, group, rowsOf} from '../../src/controls/formField';
 import type {CityValue} from '../../src/dispatch/cityValue';
 import {tripInformation} from '../../src/dispatch/tripInformation';
@@ -27,24 +28,19 @@ export const employer = slice(
     CHECK_CITY: e.run(state => ({...state, city: state.city && {...state.city, nemsisCode: '2407'}})),
   }),
 );
-export const neuro = slice('neuro', {dtBaselineSeen: '' as string | null, chemParalyzed: 0 as 0 | 1}, e => ({
-  SET_DTBASELINESEEN: e.set('dtBaselineSeen'),
-  SAVE_NEURO: e.event(),
-  SAVE_DTBASELINESEEN: e.event(),
-}));
 /** One of each that the others lack. */
 export const samples = slice('samples', {
   ...{sSN: '', rate: '', side: option, vaccine: option, otherVaccine: '', year: '', risks: none},
   ...{witnessed: '' as string | null, unkWitnessed: 0 as 0 | 1, score: option},
 });
 
-const own = {employer, neuro, samples};
+const own = {employer, samples};
 const reduceOwn = reducerOf(own, true);
 export type Sections = State & ReturnType<typeof reduceOwn>;
 /** The application's state with the sections of this file. */
 export const reduce = (state: Sections | undefined, action: Action): Sections => {
-  const {employer, neuro, samples} = state ?? reduceOwn(undefined, action);
-  return {...rootReducer(state, action), ...reduceOwn({employer, neuro, samples}, action)};
+  const {employer, samples} = state ?? reduceOwn(undefined, action);
+  return {...rootReducer(state, action), ...reduceOwn({employer, samples}, action)};
 };
 const formOf = <K extends keyof typeof own>(key: K) =>
   ({initial: own[key].initial, record: state => (state as Sections)[key]}) as Form<Sections[K]>;
@@ -136,7 +132,7 @@ const head = rowsOf(neuro);
 const {SET_DTBASELINESEEN, SAVE_NEURO, SAVE_DTBASELINESEEN} = neuro.do;
 const neuroGroup = group({
   title: 'Neuro',
-  form: {...formOf('neuro'), save: SAVE_NEURO},
+  form: {initial: neuro.initial, record: ({neuro}) => neuro, save: SAVE_NEURO},
   rows: [
     head.date('dtBaselineSeen', 'Time Last Well Known', {
       testId: 'TimeLastWellUnknown',

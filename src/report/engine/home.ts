@@ -69,6 +69,8 @@ export const home = slice('home', initial, e => ({
   SET_ADDRESS_TYPE: e.set('addressTypeSelected'),
   DELETE_PCR: e.event<{readonly pcrId: string}>(),
   RESET_PCR: e.event(),
+  /** The initial assessment was entered: a report without one begins with the service's normal findings. */
+  SET_PR_NABC_DEFAULTS: e.event(),
   GET_ALL_PCR_DOCS: e.event(),
   /** The open report is about to be checked, sent or closed: what its pages would store only when they are left is stored now. */
   FINISH_ENTRIES: e.event(),

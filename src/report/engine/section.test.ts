@@ -1,34 +1,14 @@
 import {expect, test, vi} from 'vitest';
-import {charting, SERVICE, saved, stored} from '../../../test/crew';
+import {crewAtWork} from '../../../test/crew';
 import {rule} from '../../../test/rules';
 import {history, situation} from '../../assessment/ccHpi';
 import {disposition} from '../../dispatch/disposition';
 import {ServiceDatabase} from '../../platform/database';
-import {type PcrDocument, PcrStore} from '../../platform/pcrStore';
+import type {PcrDocument} from '../../platform/pcrStore';
 import {indexRulesByAction} from '../../reference/optionLoaders';
 import {options} from '../../reference/options';
 import {changeFromOutside} from './outside';
-import {closeChart, openChart} from './pcrDocument';
 
-async function crewAtWork() {
-  const {dispatch: put, getState: state, pcrId} = await charting();
-  const app = {put, state};
-  const report = async () => {
-    await saved();
-    return stored(pcrId);
-  };
-  const inAnotherTab = async (change: (report: PcrDocument) => PcrDocument) => {
-    await saved();
-    await new PcrStore(SERVICE).changePCR(pcrId, change);
-  };
-  const reopen = async () => {
-    closeChart(app);
-    await saved();
-    openChart(app, {pcrId} as PcrDocument);
-    await saved();
-  };
-  return {app, put, state, pcrId, report, inAnotherTab, reopen};
-}
 const alcohol = {id: 2, name: 'Yes'};
 const seen = {id: 3, name: 'Screened'};
 

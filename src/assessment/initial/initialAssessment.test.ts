@@ -1,0 +1,222 @@
+import {expect, test} from 'vitest';
+import {crewAtWork, saved} from '../../../test/crew';
+import {demo, serviceWith} from '../../../test/service';
+import {tripInformation} from '../../dispatch/tripInformation';
+import {patientDemographics} from '../../patient/patientDemographics';
+import {batch} from '../../platform/slice';
+import type {PicklistOption} from '../../reference/picklistOption';
+import {glassgowCommaScore} from './glassgowCommaScore';
+import {enterInitialAssessment} from './initialAssessment';
+import {initialAssessmentAirway, takesTape} from './initialAssessmentAirway';
+import {initialAssessmentCardio} from './initialAssessmentCardio';
+import {motorSensoryAssessment} from './motorSensoryAssessment';
+import {chemicallyParalyzed, neuro} from './neuro';
+import {pulses} from './pulses';
+import {revisedTraumaScore} from './revisedTraumaScore';
+import {wasPatientImmobilized} from './wasPatientImmobilized';
+
+const named = (document: keyof typeof demo, id: number) =>
+  (demo[document] as readonly PicklistOption[]).find(row => row.id === id) as PicklistOption;
+/** At the demo service, with some of its settings changed. */
+async function atService(datapoints: object = {}, defaults: object = {}) {
+  const changed = {
+    'config-datapoints': [{...demo['config-datapoints']?.[0], ...datapoints}],
+    pr_defaults: [{...demo.pr_defaults?.[0], ...defaults}],
+  };
+  const work = await crewAtWork(await serviceWith({...demo, ...changed}));
+  /** The findings are stored by saves of their own. */
+  const enter = () => {
+    enterInitialAssessment(work.app);
+    return saved();
+  };
+  const assessment = async () => (await work.report())?.prNabc as Readonly<Record<string, unknown>> | undefined;
+  return {...work, enter, assessment};
+}
+const YEARS = {id: 'y', name: 'Years'};
+
+test('a new assessment opens with the normal findings, once; one that is cleared stays so', async () => {
+  const {put, state, enter, assessment, reopen} = await atService(
+    {DP_PULSE_DORS: 0, DP_SENSORY_PICKLIST: undefined},
+    {RESP_SOUNDS: 'Clear'},
+  );
+  // What the crew documents before never begins the assessment.
+  put(patientDemographics.do.SET_AGE_UNIT(YEARS));
+  for (const age of ['7', '72']) put(patientDemographics.do.SET_AGE(age));
+  put(tripInformation.do.SET_STAFFING_LEVEL(named('tb_unit_staffing', 5)));
+  expect(await assessment()).toBeUndefined();
+
+  put(pulses.do.SET_PULSERADL(named('tb_prcv_pulses', 2)));
+  await enter();
+  expect(await assessment()).toMatchObject({
+    headConciousness: named('tb_prneuro_loc', 1),
+    motorLa: named('tb_prneuro_motor', 1),
+    sensoryLa: null,
+    pupilSizeL: named('tb_prpupil_size', 8),
+    cvBreathSoundsR: named('tb_prbreath_sounds', 1),
+    cvBreathComments: 'Clear',
+    pulseBraL: named('tb_prcv_pulses', 0),
+    pulseRadL: named('tb_prcv_pulses', 2),
+    pulseDorsL: null,
+    cvCapRefill: named('tb_prcv_caprefill', 21),
+    cvTempDegrees: 'F',
+    motorComments: '',
+  });
+  put(batch([neuro.do.SET_HEADCONCIOUSNESS(null), neuro.do.SAVE_NEURO()]));
+  expect(await assessment()).toMatchObject({headConciousness: null});
+  await reopen();
+  await enter();
+  expect(await assessment()).toMatchObject({headConciousness: null});
+  expect(state().neuro.headConciousness).toBeNull();
+});
+
+test('without normal findings a service sets the unit alone, and a report that was assessed keeps its own', async () => {
+  const {put, state, enter, assessment, inAnotherTab, reopen} = await atService({DP_SHOWDEFAULTS: 0});
+  const {configurations} = state();
+  put({
+    type: 'configurations/SET_SERVICE_CONFIG',
+    serviceConfig: {...configurations.serviceConfig, DEFAULT_TEMP_MEASUREMENT: 'c'},
+  } as never);
+  await enter();
+  expect(await assessment()).toBeUndefined();
+  expect(state().initialAssessmentCardio.prNabc.cvTempDegrees).toBe('C');
+  await inAnotherTab(report => ({...report, prNabc: {}}));
+  await reopen();
+  await enter();
+  expect(await assessment()).toEqual({});
+  expect(state().initialAssessmentCardio.prNabc.cvTempDegrees).toBe('F');
+});
+
+test('a paralyzed patient moves and feels nothing; taken back, the limbs are as before and the comments as they are now', async () => {
+  const {put, state, assessment, enter, reopen} = await atService({DP_SENSORY_PICKLIST: 0});
+  await enter();
+  const {SET_MOTORLA, SET_MOTORCOMMENTS, SAVE_NEURO} = motorSensoryAssessment.do;
+  const weak = named('tb_prneuro_motor', 2);
+  put(batch([SET_MOTORLA(weak), SAVE_NEURO()]));
+  put(batch([...chemicallyParalyzed(1, state()), neuro.do.SAVE_NEURO()]));
+  expect(await assessment()).toMatchObject({
+    chemParalyzed: 1,
+    headConciousness: {chemParalysis: 1},
+    motorLa: {id: 4, name: 'Chemically Paralyzed'},
+    sensoryLa: null,
+    gcs1: 3,
+  });
+  await reopen();
+  put(batch([SET_MOTORCOMMENTS('Succinylcholine'), SAVE_NEURO()]));
+  put(batch([...chemicallyParalyzed(0, state()), neuro.do.SAVE_NEURO()]));
+  expect(await assessment()).toMatchObject({
+    chemParalyzed: 0,
+    headConciousness: {chemParalysis: 1},
+    motorLa: weak,
+    motorComments: 'Succinylcholine',
+    motorSensoryState: null,
+    gcs1: 3,
+  });
+});
+
+test('a tube is documented under two statuses only, and each begins in millimetres', async () => {
+  const {put, assessment} = await atService();
+  const {SET_STATUS, SET_TUBE_SIZE, SET_TUBE_SIZE_UNIT, SAVE_INITIAL_ASSESSMENT_AIRWAY} = initialAssessmentAirway.do;
+  const choose = (id: number) => put(batch([SET_STATUS(named('tb_prairway_status', id)), SAVE_INITIAL_ASSESSMENT_AIRWAY()]));
+  choose(21);
+  put(batch([SET_TUBE_SIZE('7.5'), SET_TUBE_SIZE_UNIT('fr'), SAVE_INITIAL_ASSESSMENT_AIRWAY()]));
+  choose(2);
+  expect(await assessment()).toMatchObject({airEttSize: '7.5', airEttSizeUnit: 'mm', __airEttSizeUnit: {id: 0, name: 'mm'}});
+  choose(1);
+  expect(await assessment()).toMatchObject({airStatus: {id: 1}, airEttSize: '', airEttSizeUnit: '', __airEttSizeUnit: null});
+});
+
+test.each([
+  ['13', 'y', true],
+  ['156', 'm', true],
+  ['4745', 'd', true],
+  ['14', 'y', false],
+  ['157', 'm', false],
+  ['0', 'm', false],
+  ['5', null, false],
+])('a tape measures a patient of %s %s: %s', async (age, unit, isMeasured) => {
+  const {put, state, report} = await crewAtWork();
+  const tape = {id: 3, name: 'Red'};
+  const {SET_LENGTH_BASED_TAPE_MEASURE, SAVE_INITIAL_ASSESSMENT_AIRWAY} = initialAssessmentAirway.do;
+  put(patientDemographics.do.SET_AGE_UNIT(unit ? {id: unit, name: unit} : null));
+  put(batch([SET_LENGTH_BASED_TAPE_MEASURE(tape), SAVE_INITIAL_ASSESSMENT_AIRWAY()]));
+  // A field that is typed in anew is empty first.
+  put(patientDemographics.do.SET_AGE(''));
+  expect(state().initialAssessmentAirway.prNabc.broselow).toEqual(tape);
+  put(patientDemographics.do.SET_AGE(age));
+  expect(takesTape(state())).toBe(isMeasured);
+  expect((await report())?.prNabc).toMatchObject({broselow: isMeasured ? tape : null});
+});
+
+test('another staffing clears what it can not have found, and begins no assessment', async () => {
+  const {put, state, report, inAnotherTab, reopen} = await atService();
+  const type = {id: 1, name: 'Permanent'};
+  await inAnotherTab(report => ({...report, prPm: [{type, rate: '70'}]}));
+  await reopen();
+  expect(state().initialAssessmentCardio.prPm).toEqual({type, rate: '70', ma: '', pmMode: ''});
+  put(tripInformation.do.SET_STAFFING_LEVEL(named('tb_unit_staffing', 5)));
+  const empty = {type: null, rate: '', ma: '', pmMode: ''};
+  expect(await report()).toMatchObject({prPm: [empty]});
+  expect(await report()).not.toHaveProperty('prNabc');
+  expect(state().initialAssessmentCardio.prPm).toEqual(empty);
+  // The same pacemaker, found again, is a change.
+  put(batch([initialAssessmentCardio.do.SET_TYPE(type), initialAssessmentCardio.do.SAVE_INITIAL_ASSESSMENT_CARDIO()]));
+  expect(await report()).toMatchObject({prPm: [{...empty, type}]});
+});
+
+test('the revised trauma score follows the Glasgow score on the screen and in the report', async () => {
+  const {put, state, enter, assessment} = await atService();
+  put(tripInformation.do.SET_PATIENT_CATEGORY({id: 5, name: 'Burns', show_rts: 1}));
+  const {SET_EYE_RESPONSE, SET_VERBAL_RESPONSE, SET_MOTOR_RESPONSE, SAVE_GLASSGOW_COMMA_SCORE} = glassgowCommaScore.do;
+  const {SET_RTS_BP, SET_RTS_RESP, SAVE_RTS_DATA} = revisedTraumaScore.do;
+  const responses = [SET_EYE_RESPONSE({id: 4, name: ''}), SET_VERBAL_RESPONSE({id: 5, name: ''}), SET_MOTOR_RESPONSE({id: 6, name: ''})];
+  put(batch([SET_RTS_BP({id: 4, name: '> 89'}), SAVE_RTS_DATA()]));
+  put(batch([SET_RTS_RESP({id: 4, name: '10-29'}), SAVE_RTS_DATA()]));
+  expect(await assessment()).toMatchObject({rts: 4.094});
+  put(batch([...responses, SAVE_GLASSGOW_COMMA_SCORE()]));
+  expect(await assessment()).toMatchObject({gcs1: 15, rts: 7.841});
+  put(batch([glassgowCommaScore.do.RESET_GLASSGOW_COMMA_SCORE(), SAVE_GLASSGOW_COMMA_SCORE()]));
+  expect(await assessment()).toMatchObject({gcs1: null, rts: 4.094});
+
+  // The first digit of an adult's age is a child's.
+  put(patientDemographics.do.SET_AGE_UNIT(YEARS));
+  for (const age of ['7', '72']) put(patientDemographics.do.SET_AGE(age));
+  await enter();
+  expect(state().revisedTraumaScore.rts).toBe(4.094);
+  put(patientDemographics.do.SET_AGE('7'));
+  await enter();
+  expect(state().revisedTraumaScore.rts).toBeNull();
+  expect(await assessment()).toMatchObject({rts: 4.094});
+});
+
+test('the report holds the assessment as others read it', async () => {
+  const {put, report, inAnotherTab, reopen, state} = await atService();
+  const foreign = {element: 'eMedications.03', name: 'Refused', code: 8801019};
+  const cardiac = {_featureRefKey: 'cardiac', rhythm: 1};
+  await inAnotherTab(report => ({...report, prNegative: [foreign], prAssess: [cardiac]}));
+  await reopen();
+  const refused = {id: 8801019, name: 'Refused', element: 'eVitals.19'};
+  put(batch([neuro.do.SET_DTBASELINESEEN(null), neuro.do.SAVE_DTBASELINESEEN(), neuro.do.SAVE_NEURO()]));
+  const {SET_TOTAL_REASON, SET_EYE_REASON, SET_EYE_REASON_ENABLED, SAVE_GLASSGOW_COMMA_SCORE} = glassgowCommaScore.do;
+  put(batch([SET_TOTAL_REASON({...refused, element: 'eVitals.23'}), SAVE_GLASSGOW_COMMA_SCORE()]));
+  put(batch([SET_EYE_REASON(refused), SET_EYE_REASON_ENABLED(true), SAVE_GLASSGOW_COMMA_SCORE()]));
+  put(neuro.do.TOGGLE_WAS_PATIENT_IMMOBILIZED(true));
+  put(batch([wasPatientImmobilized.do.SET_COLLAR('soft'), wasPatientImmobilized.do.SAVE_WAS_PATIENT_IMMOBILIZED()]));
+  const unknown = {name: 'Unable to Complete', element: 'eSituation.18', code: 8801023};
+  const devices = {immCollar: 'soft', immCid: '', immLbb: '', immKed: '', immMast: ''};
+  expect(await report()).toMatchObject({
+    prNabc: {dtBaselineSeen: null, _toggleWasPtImmFlag: true, immobBy: null},
+    prAssess: [cardiac, {_featureRefKey: 'neuro', thromScreen: null, ...devices}],
+    prNegative: [
+      foreign,
+      unknown,
+      {name: 'Refused', element: 'eVitals.19', code: 8801019},
+      {name: 'Refused', element: 'eVitals.23', code: 8801019},
+    ],
+    _uiPlaceHolder: {gcsPlaceholders: {_isGcsEye2Enabled: true, _isGcs2Enabled: false}},
+  });
+  await reopen();
+  expect(state().glassgowCommaScore).toMatchObject({gcsEye2: refused, _isGcsEye2Enabled: true});
+  put(batch([neuro.do.SET_DTBASELINESEEN(''), neuro.do.SAVE_DTBASELINESEEN(), neuro.do.SAVE_NEURO()]));
+  put(batch([glassgowCommaScore.do.RESET_GLASSGOW_COMMA_SCORE(), SAVE_GLASSGOW_COMMA_SCORE()]));
+  expect(await report()).toMatchObject({prNegative: [foreign], prNabc: {dtBaselineSeen: ''}});
+});

@@ -1,0 +1,26 @@
+import {batch, slice} from '../../platform/slice';
+import type {App} from '../../platform/store';
+import {home} from '../../report/engine/home';
+import {entrySection} from '../../report/engine/section';
+import {chartDefaultsWatcher} from './chartDefaults';
+import {pediatricTraumaScore} from './pediatricTraumaScore';
+import {revisedTraumaScore} from './revisedTraumaScore';
+import {traumaScoreFor} from './traumaScore';
+
+export type InitialAssessmentOption = `InitialAssessment/${'NEURO' | 'AIRWAY' | 'RESPIRATORY' | 'CARDIO'}`;
+
+/** Which of its sections is shown. */
+export const initialAssessment = slice('InitialAssessment', {selectedOption: 'InitialAssessment/NEURO' as InitialAssessmentOption});
+export const initialAssessmentSection = entrySection(initialAssessment)({watchers: [chartDefaultsWatcher]});
+
+/** Asks for the normal findings of a report that has none, and empties the score that the patient is no longer given. */
+export function enterInitialAssessment({state, put}: App) {
+  const score = traumaScoreFor(state());
+  put(
+    batch([
+      ...(state().home.pcr?.prNabc ? [] : [home.do.SET_PR_NABC_DEFAULTS()]),
+      ...(score === 'pediatric' ? [] : [pediatricTraumaScore.do.RESET_PTS_DATA()]),
+      ...(score === 'revised' ? [] : [revisedTraumaScore.do.RESET_RTS_DATA()]),
+    ]),
+  );
+}
