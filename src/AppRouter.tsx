@@ -2,6 +2,7 @@ import {useEffect} from 'react';
 import {Redirect} from 'wouter';
 import {type PageRow, pageAt, pages} from './pages';
 import {lazyPage} from './platform/frame/lazyPage';
+import {PageBoundary} from './platform/frame/PageBoundary';
 import {secureRoutesOpen} from './platform/frame/signIn';
 import {useGo, useOnline, usePath} from './platform/navigation';
 import {AppRoutes, isLoginPath} from './platform/routes';
@@ -50,5 +51,9 @@ export function AppRouter() {
   if (storesOnly) return <LandingPage />;
   if (isLoginPath(path)) return <BesideLogin />;
   if (!row) return <Redirect to={AppRoutes.LOGIN_ROUTE} replace />;
-  return <div id="main-vyn-content">{row.secure ? <SecurePage page={row.page} /> : <row.page />}</div>;
+  return (
+    <div id="main-vyn-content">
+      <PageBoundary path={path}>{row.secure ? <SecurePage page={row.page} /> : <row.page />}</PageBoundary>
+    </div>
+  );
 }

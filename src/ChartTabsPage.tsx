@@ -7,6 +7,7 @@ import {useLayoutEffect, useRef} from 'react';
 import {Link, Redirect} from 'wouter';
 import {Spinner} from './controls/Spinner';
 import {pageAt, pages} from './pages';
+import {PageBoundary} from './platform/frame/PageBoundary';
 import {usePath} from './platform/navigation';
 import {AppRoutes, TabRoutes} from './platform/routes';
 import {useValue} from './platform/useApp';
@@ -42,7 +43,7 @@ export default function ChartTabsPage() {
   return (
     <div className="page">
       <div className="outlet" ref={outlet}>
-        {row && <row.page />}
+        <PageBoundary path={path}>{row && <row.page />}</PageBoundary>
       </div>
       <nav className="tab-bar" aria-label="Report">
         {tabs.map(({label, path: to, Icon, testId = label}) => {
