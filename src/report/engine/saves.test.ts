@@ -86,6 +86,16 @@ test('vitals that could not be stored stay on the timeline and are opened from t
   expect(state().vitals).toMatchObject({key, heartRate: '90'});
 });
 
+test('a chart that lost its last changes keeps no failure of the next chart from the crew', async () => {
+  const {app, put, state} = await crew();
+  await onFullDevice(() => {
+    put(enRoute('10:30:00'));
+    createChart(app);
+    put(enRoute('11:00:00'));
+  });
+  expect(state().alert.message).toContain('The last changes could not be stored');
+});
+
 test('vitals opened while they are being moved keep their new time', async () => {
   const {put, state, takenVitals, tap} = await crew();
   const item = await takenVitals();

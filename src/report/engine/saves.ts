@@ -67,7 +67,7 @@ export async function changeReport(
   if (!pcrId || uncreated.has(pcrId)) return undefined;
   const {serviceId} = at.user;
   const key = `${pcrId} ${name} ${entry}`;
-  const isTold = unsaved.size > 0;
+  const isTold = unsavedOf(pcrId).length > 0;
   unsaved.delete(key);
   unsaved.set(key, {...(typeof save === 'function' ? {write: save} : save), pcrId, serviceId});
   try {
