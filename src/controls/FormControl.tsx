@@ -1,10 +1,12 @@
 import {type ComponentType, memo, type ReactNode, useEffect, useState} from 'react';
 import {useValidationMessage} from '../fieldrules/ValidationMessage';
 import {getCurrentDate, getCurrentTime} from '../platform/dateTime';
+import {showAlert} from '../platform/failures';
 import {useGo} from '../platform/navigation';
 import {type Action, batch, type Creator} from '../platform/slice';
 import {useApp, useValue} from '../platform/useApp';
 import type {Options, PicklistOption} from '../reference/picklistOption';
+import {text} from '../resources/text';
 import type {State} from '../state';
 import {CalendarRow} from './CalendarRow';
 import {FieldButton} from './Field';
@@ -97,6 +99,7 @@ const CONTROLS: {readonly [C in Control]: ComponentType<Drawn<C>>} = {
         {...common}
         value={textOf(value)}
         mask={row.mask}
+        unit={row.unit}
         extraKeys={row.keys}
         isSuggested={() => form.holdsUsual?.(state(), row.field) ?? false}
         onChange={onChange}
@@ -160,7 +163,7 @@ const CONTROLS: {readonly [C in Control]: ComponentType<Drawn<C>>} = {
         header={row.header}
         options={options}
         codeShown={row.codeShown}
-        value={option && row.scored ? {...option, name: `${option.id}: ${option.name}`} : option}
+        value={option && row.shownName ? {...option, name: row.shownName(option)} : option}
         onChange={onChange}
         describe={
           describe && {
@@ -268,7 +271,12 @@ function Input(props: FieldProps & {readonly onTyping: (typing: boolean) => void
     const record = form.record(state);
     const before: unknown = record[row.field];
     const value = next === '' && form.initial[row.field] === null ? null : next;
-    if (chosen(before) !== chosen(value)) dispatch(row.change?.(value as never, record, state) ?? [setting(row.set, value)]);
+    if (chosen(before) === chosen(value)) return;
+    const change = () => dispatch(row.change?.(value as never, form.record(app.state()), app.state()) ?? [setting(row.set, value)]);
+    const question = row.ask?.(record, state);
+    if (!question) return change();
+    const buttons = [{text: question.yes, handler: change}, {text: text('common.buttons.Cancel')}];
+    app.put(showAlert({header: '', subHeader: '', message: question.message, buttons}));
   };
   const {id, testId, phi, wide, button} = row;
   const common = {label, disabled, error, pnnv, id, testId, phi, className: wide};

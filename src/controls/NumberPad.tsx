@@ -17,6 +17,8 @@ export interface NumberPadProps {
   readonly mask?: Mask;
   /** Asked when the pad opens: the first digit takes the place of a value that nobody has typed. */
   readonly isSuggested?: () => boolean;
+  /** Shown beside the value, such as "cm". */
+  readonly unit?: string;
   /** Shown in the empty box in place of the label. */
   readonly placeholder?: string;
   readonly pnnv?: TypedPnnv;
@@ -32,7 +34,7 @@ export interface NumberPadProps {
 
 /** A field of digits, typed on the application's own keys or on a keyboard. */
 export function NumberPad(props: NumberPadProps) {
-  const {label, value, onChange, extraKeys, mask, placeholder, pnnv, testId, id, disabled, className = '', onOpenChange} = props;
+  const {label, value, onChange, extraKeys, mask, unit, placeholder, pnnv, testId, id, disabled, className = '', onOpenChange} = props;
   const [open, setOpen] = useState<'keys' | 'negatives'>();
   const [suggested, setSuggested] = useState(false);
   const box = useRef<HTMLButtonElement>(null);
@@ -77,6 +79,7 @@ export function NumberPad(props: NumberPadProps) {
             {shown}
           </span>
         )}
+        {unit && <small className="field-unit">{unit}</small>}
       </FieldBox>
       {open === 'keys' && !disabled && (
         <Pad label={label} field={box} extraKeys={extraKeys} onKey={onKey} onClose={onClose} onCannotComplete={pnnv && onCannotComplete} />

@@ -40,6 +40,8 @@ interface Row<R> extends Bound<R> {
   readonly message?: (record: R, state: State) => string | undefined;
   /** What a change dispatches, where that is more than the setter with the value. It gets the record and the state as they were. */
   readonly change?: (value: never, record: R, state: State) => readonly Action[];
+  /** Asked before a change that loses what else was entered; without a question the change is made at once. */
+  readonly ask?: (record: R, state: State) => {readonly message: string; readonly yes: string} | undefined;
   /** What follows once the crew has typed: its pad closes, the focus goes, or the page with the field still open. */
   readonly leave?: (record: R, state: State) => readonly Action[];
   /** Stands beside the field. */
@@ -64,6 +66,8 @@ interface Own<R, Written = false> {
     /** Keys of the pad beside the digits. */
     readonly keys?: string;
     readonly mask?: Mask;
+    /** Stands in the box, also while it is empty. */
+    readonly unit?: string;
   };
   /** A number with its unit. */
   measure: {readonly unit: string; readonly keys?: string};
@@ -76,8 +80,8 @@ interface Own<R, Written = false> {
   };
   area: Negatable<R, Written> & {readonly lines?: number; readonly length?: number};
   single: Listed<R, Written> & {
-    /** The chosen option's id is a score and stands before its name. */
-    readonly scored?: boolean;
+    /** How the field calls the chosen option, where that isn't its name. */
+    readonly shownName?: (chosen: PicklistOption) => string | null;
     /** An attribute shown in parentheses before the names. */
     readonly codeShown?: string;
     /** Said while the chosen option is no longer offered. */

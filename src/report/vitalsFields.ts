@@ -85,7 +85,7 @@ type Response = 'eyeOpeningResponse' | 'verbalResponse' | 'motorResponse';
 const response = (field: Response, score: Creator<[score: number]>, label: string, list: keyof Lists) =>
   single(field, label, {
     ...from(list),
-    scored: true,
+    shownName: ({id, name}) => `${id}: ${name}`,
     change: option => [score(Number(option?.id ?? 0)), vitals.setters[field](option as never)],
   });
 export const glasgowFields: readonly Row[] = [
