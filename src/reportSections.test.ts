@@ -12,6 +12,8 @@ import type {State} from './state';
 /** Fields that this test can't change or that don't come back, each with its reason. */
 const EXCEPT: readonly (readonly [field: RegExp, reason: string])[] = [
   [/^times .*Flag$/, 'which rows are shown is not taken over from the report'],
+  [/^signatures (attachments|(patient|witness|ambulanceCrew|representative|receivingFacility|crew)Signature)$/, 'show stored pictures'],
+  [/^customFormSignature /, 'taken over only when both lists hold something'],
   [/^disposition destination.type$/, 'says what kind of address it is: nobody sets it'],
   [/^(glassgowCommaScore gcs1|pediatricTraumaScore ptsTotal|revisedTraumaScore rts)$/, 'worked out anew from the parts of the score'],
   [/^glassgowCommaScore gcs.*2$/, 'comes back with the element that the reason belongs to'],
@@ -56,8 +58,11 @@ test.each(stores)(
     const others = stores.filter(other => other !== key);
     await new PcrStore(SERVICE).changePCR(pcrId, report =>
       others.reduce((filled, other) => {
-        const {slice, fields, store} = reportSections[other] as (typeof reportSections)[string];
-        const sample = fields.reduce((all, field) => withValueAt(all, stepsOf(field), sampleOf(at(slice.initial, field))), slice.initial);
+        const {slice, store} = reportSections[other] as (typeof reportSections)[string];
+        const sample = fieldsOf(other).reduce(
+          (all, field) => withValueAt(all, stepsOf(field), sampleOf(at(slice.initial, field))),
+          slice.initial,
+        );
         return store(filled, {[other]: sample} as never, other);
       }, report),
     );

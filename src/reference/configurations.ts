@@ -1,4 +1,5 @@
 import {type Action, slice} from '../platform/slice';
+import type {State} from '../state';
 import type {Loader} from './optionLoaders';
 import type {Options, PicklistOption} from './picklistOption';
 
@@ -220,6 +221,9 @@ export const configurations = slice(
     RESET_CONFIG: e.reset(),
   }),
 );
+
+/** Where the service's clocks are. */
+export const timeZoneOf = ({configurations}: State): string => configurations.timeZone?.name ?? DEFAULT_TIMEZONE;
 
 const set = configurations.do;
 const firstRow = (document: string, name: string, action: (row: never) => Action): Loader => ({

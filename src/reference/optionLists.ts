@@ -1,6 +1,7 @@
 import {currentYear} from '../platform/dateTime';
 import {moveItemToEnd, sortByName} from '../platform/lists';
 import type {Options, PicklistOption} from './picklistOption';
+import {customForms, withSections} from './signatureForms';
 
 /** The answers of a stroke scale to one of its questions. */
 export interface StrokeQuestionGroup {
@@ -118,6 +119,12 @@ const withReasons: Shape = (rows, read): readonly PnProcedureOptionCategory[] | 
   }
   return options.length ? [...procedures].map(([category, categoryOptions]) => ({category, categoryOptions})) : undefined;
 };
+
+const SIGNERS = 'tb_prform_standard_sigtype';
+const signersOf =
+  (number: number): Shape =>
+  rows =>
+    withSections(rows).filter(({section}) => section === number);
 
 /** The lists that pickers offer, by the section that they serve, as the state holds them. */
 export const optionLists = {
@@ -359,15 +366,20 @@ export const optionLists = {
   },
   signatureOptions: {
     sectionOptions: ['tb_sections-options-custom', 'setSectionsOptions'],
-    signatureTypeOptions: ['tb_prform_standard_sigtype', 'getSignatures'],
-    sectionOneSignatureTypes: 'SET_SECTION_ONE_TYPES',
-    sectionTwoSignatureTypes: 'SET_SECTION_TWO_TYPES',
-    sectionThreeSignatureTypes: 'SET_SECTION_THREE_TYPES',
+    signatureTypeOptions: [SIGNERS, 'getSignatures', 'SET_SIGNATURE_TYPE_OPTIONS', withSections],
+    sectionOneSignatureTypes: [SIGNERS, 'getSignatures', 'SET_SECTION_ONE_TYPES', signersOf(1)],
+    sectionTwoSignatureTypes: [SIGNERS, 'getSignatures', 'SET_SECTION_TWO_TYPES', signersOf(2)],
+    sectionThreeSignatureTypes: [SIGNERS, 'getSignatures', 'SET_SECTION_THREE_TYPES', signersOf(3)],
     selectedCrewMembers: [],
     signatureSecTwoPatientUnableToSignOptions: ['tb_standardsignature-reasonforpatientunabletosign-custom', 'getSignatures'],
     customSignatureOptions: ['tb_prforms_custom', 'getCustomSignatureOptions'],
     customSignatureTypeOptions: ['tb_signature_types', 'getCustomSignatureTypesOptions'],
-    customSignatureTranformedOptions: 'SET_CUSTOM_SIGNATURE_TRANSFORMED_OPTIONS',
+    customSignatureTranformedOptions: [
+      'tb_prforms_custom',
+      'setCustomSignatureTransformedOptions',
+      'SET_CUSTOM_SIGNATURE_TRANSFORMED_OPTIONS',
+      (rows, read) => customForms(rows, read('tb_signature_types')),
+    ],
   },
   configurationOptions: {
     serviceModules: ['servicemodules', 'getServiceModules'],

@@ -187,3 +187,21 @@ test('a report offers its crew by name, and the allergies that closing the last 
   });
   await vi.waitFor(() => expect(getState().options.patientAllergiesOptions.patientAllergies).toEqual(rows(1)));
 });
+
+test('a service without a standard form signs on forms of its own; one whose form did not come keeps what it had', async () => {
+  const app = signedIn();
+  const service = new ClientDataService(SERVICE);
+  const formsAfter = async (forms: readonly object[] | undefined, base: number) => {
+    await service.removeDoc('tb_prform_standard');
+    await service.removeDoc('bases');
+    await store({bases: rows(base), ...(forms && {tb_prform_standard: forms})});
+    app.dispatch(clientData.do.ON_CLIENT_DATA_IMPORT_SUCCESS());
+    await vi.waitFor(() => expect(app.getState().crew.baseOptions).toEqual(rows(base)), {interval: 5});
+    const {options, customFormSignature} = app.getState();
+    const {isStandardSignatureConfigured, headerText} = options.signatureOptions;
+    return [customFormSignature.customSignatureClientData.signatureType, isStandardSignatureConfigured, headerText];
+  };
+  expect(await formsAfter([{header_text: 'Terms'}], 1)).toEqual(['standardSignature', true, 'Terms']);
+  expect(await formsAfter(undefined, 2)).toEqual(['standardSignature', true, 'Terms']);
+  expect(await formsAfter([], 3)).toEqual(['customSignature', false, '']);
+});

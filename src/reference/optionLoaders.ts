@@ -45,6 +45,23 @@ export function indexRulesByAction(rules: readonly ApplicationRule[]): Readonly<
   return Object.fromEntries(index);
 }
 
+/** What signers agree to, in the words of the service. */
+interface FormText {
+  readonly header_text: string;
+  readonly ack_text: string;
+  readonly section_i_text: string;
+  readonly section_ii_text: string;
+  readonly section_iii_text: string;
+}
+/** A service without it signs on forms of its own alone. */
+function standardForm([form]: readonly FormText[]): readonly Action[] {
+  const signatureType = {type: 'customSignatures/SET_SIGNATURE_TYPE', signatureType: form ? 'standardSignature' : 'customSignature'};
+  if (!form) return [options.do.RESET_FORM_TEXT(), signatureType];
+  const {header_text: headerText, ack_text: acknowledgmentText} = form;
+  const {section_i_text: sectionIText, section_ii_text: sectionIIText, section_iii_text: sectionIIIText} = form;
+  return [options.do.SET_FORM_TEXT({headerText, acknowledgmentText, sectionIText, sectionIIText, sectionIIIText}), signatureType];
+}
+
 const listLoaders = (slice: string, lists: readonly ListAction[]): readonly Loader[] =>
   lists.flatMap(({name: action, field, loader}) => {
     if (!loader) return [];
@@ -76,6 +93,7 @@ const loaders: readonly Loader[] = [
       options.do.SET_ALL_PNNV_OPTIONS({allPNNVOptions: Object.fromEntries(rows.flatMap(row => Object.entries(row).slice(0, 1)))}),
     ],
   },
+  {name: 'getFormText', document: 'tb_prform_standard', actions: rows => (rows ? standardForm(rows) : [])},
   {
     name: 'getDynamicOptions',
     document: 'tb_selection-ranges-custom',
@@ -83,7 +101,12 @@ const loaders: readonly Loader[] = [
   },
 ];
 /** Services that lack these are no worse for it: the log is told, not the crew. */
-const MAY_BE_MISSING = ['getDiagnosisOptions', 'getCustomSignatureOptions', 'getCustomSignatureTypesOptions'];
+const MAY_BE_MISSING = [
+  'getDiagnosisOptions',
+  'getCustomSignatureOptions',
+  'getCustomSignatureTypesOptions',
+  'setCustomSignatureTransformedOptions',
+];
 /** The patient information asks for this list when it is opened. */
 const ON_REQUEST = 'getPatientMedicationsOptions';
 

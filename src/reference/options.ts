@@ -10,6 +10,7 @@ import {
   type StrokeQuestionGroup,
 } from './optionLists';
 import type {Options, PicklistOption} from './picklistOption';
+import type {CustomSignatureForm, SignerOption} from './signatureForms';
 
 export interface PhoneDetail {
   readonly key: string;
@@ -68,7 +69,12 @@ const initial = {
     emailDetail: null as EmailDetail | null,
   },
   ventilatorOptions: {...lists.ventilatorOptions, previousVentilatorState: null as object | null | undefined},
-  signatureOptions: {...lists.signatureOptions, ...noFormText},
+  signatureOptions: {
+    ...lists.signatureOptions,
+    signatureTypeOptions: [] as readonly SignerOption[],
+    customSignatureTranformedOptions: [] as readonly CustomSignatureForm[],
+    ...noFormText,
+  },
   initialPatientAllergiesState: noOptions,
   cadImportOptions: {data: [] as readonly object[]},
   rulesOptions: {

@@ -1,7 +1,7 @@
-import {blobToDataUrl} from '../blobToDataUrl';
 import {ServiceDatabase} from '../database';
 import type {ReportDatabase} from '../pcrStore';
 import type {Device, LocalNotification, Permission, Photo} from '.';
+import {smallPhoto} from './smallPhoto';
 
 const scheduled = new Map<number, ReturnType<typeof setTimeout>>();
 const permissionOf = (state: NotificationPermission): Permission => (state === 'default' ? 'prompt' : state);
@@ -35,12 +35,8 @@ function takePhoto(): Promise<Photo | undefined> {
     input.oncancel = () => done(undefined);
     input.onchange = () => {
       const file = input.files?.[0];
-      if (!file) return done(undefined);
-      const read = blobToDataUrl(file).then(url => ({
-        base64String: url.slice(url.indexOf(',') + 1),
-        format: file.type.slice('image/'.length),
-      }));
-      read.then(done, failed);
+      if (file) smallPhoto(file).then(done, failed);
+      else done(undefined);
     };
     input.click();
   });

@@ -8,6 +8,7 @@ import {encryptedReports} from '../encrypted/pcrDocsDatabase';
 import {sqlite} from '../encrypted/sqlite';
 import type {Device, Photo} from '.';
 import {device as browser} from './browser';
+import {PHOTO} from './smallPhoto';
 
 const vault: Vault = {
   open: name => SecureStorage.setKeyPrefix(`${name}_`),
@@ -19,7 +20,10 @@ const vault: Vault = {
 async function takePhoto(): Promise<Photo | undefined> {
   try {
     // Unlike Camera.takePhoto it leaves no readable file behind.
-    const {base64String, format} = await Camera.getPhoto({resultType: CameraResultType.Base64, source: CameraSource.Camera, quality: 80});
+    const {base64String, format} = await Camera.getPhoto({
+      ...{resultType: CameraResultType.Base64, source: CameraSource.Camera},
+      ...{width: PHOTO.side, height: PHOTO.side, quality: PHOTO.quality},
+    });
     return base64String ? {base64String, format} : undefined;
   } catch (error) {
     if (String(error).includes('cancelled')) return undefined;

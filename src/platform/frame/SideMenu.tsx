@@ -12,17 +12,19 @@ import {type MenuEntry, menuEntries} from './menuEntries';
 
 interface EntryRowProps {
   readonly entry: MenuEntry;
+  readonly unsaved: boolean;
   readonly detailsOpen: boolean;
   readonly toggleDetails: () => void;
   readonly close: () => void;
 }
-function EntryRow({entry: {label, Icon, shown, disabled, choose}, detailsOpen, toggleDetails, close}: EntryRowProps) {
+function EntryRow({entry, unsaved, detailsOpen, toggleDetails, close}: EntryRowProps) {
+  const {label, Icon, shown, disabled, choose} = entry;
   const app = useApp();
   const go = useGo();
   const path = usePath();
   const online = useOnline();
   const isShown = useValue(state => shown?.(state) ?? true);
-  const isDisabled = useValue(state => disabled?.(state, online) ?? false);
+  const isDisabled = disabled?.({online, unsaved}) ?? false;
   if (!isShown) return null;
   const press = () => {
     if (!choose) return toggleDetails();
@@ -53,7 +55,7 @@ function PcrDetails() {
 }
 
 /** The button at the end of the title bar, and the menu that it opens over the page. */
-export function SideMenu() {
+export function SideMenu({unsaved = false}: {readonly unsaved?: boolean}) {
   const {userName, userId, serviceName, serviceId, authState} = useValue(state => state.user);
   const [isOpen, setOpen] = useState(false);
   const [detailsOpen, setDetailsOpen] = useState(false);
@@ -86,6 +88,7 @@ export function SideMenu() {
               <EntryRow
                 key={entry.label}
                 entry={entry}
+                unsaved={unsaved}
                 detailsOpen={detailsOpen}
                 toggleDetails={() => setDetailsOpen(!detailsOpen)}
                 close={() => setOpen(false)}

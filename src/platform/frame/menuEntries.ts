@@ -7,38 +7,37 @@ import {closeChart} from '../../report/engine/pcrDocument';
 import {timeline} from '../../report/engine/timeline';
 import type {TextKey} from '../../resources/text';
 import type {State} from '../../state';
-import {getByPath} from '../paths';
 import {AppRoutes, TabRoutes} from '../routes';
 import type {App} from '../store';
 import {signOut} from './signIn';
 
+/** What decides whether an entry can be chosen now. */
+interface Now {
+  readonly online: boolean;
+  /** Something on the page would be lost with it. */
+  readonly unsaved: boolean;
+}
 export interface MenuEntry {
   readonly label: TextKey;
   readonly Icon: typeof Users;
   readonly shown?: (state: State) => boolean;
-  readonly disabled?: (state: State, online: boolean) => boolean;
+  readonly disabled?: (now: Now) => boolean;
   /** Runs when the menu has closed; an entry without it opens the report's numbers below it. */
   readonly choose?: (app: App, go: (to: string, options?: {state: object}) => void, path: string) => void;
 }
-
-/** A signature that was drawn but not saved would be lost with its page. */
-const hasUnsavedSignature = (state: State) =>
-  ['signatures.hasUnsavedStandardSignature', 'customFormSignature.customSignatureClientData.hasUnsavedCustomSignature'].some(
-    flag => getByPath(state, flag) === true,
-  );
 
 export const menuEntries: readonly MenuEntry[] = [
   {
     label: 'shift.ShiftStartup',
     Icon: Users,
-    disabled: hasUnsavedSignature,
+    disabled: ({unsaved}) => unsaved,
     choose: (app, go) => closeChart(app, () => go(AppRoutes.CREW_ROUTE)),
   },
   {
     label: 'common.ChartSummary',
     Icon: ClipboardList,
     shown: ({home, submitChart}) => home.pcr !== null && home.upgradeStatus === 'COMPLETE' && !submitChart.success,
-    disabled: hasUnsavedSignature,
+    disabled: ({unsaved}) => unsaved,
     choose: ({put}, go) => {
       put(timeline.do.TIMELINE_SET_SEGMENT('Summary'));
       go(TabRoutes.TIMELINE_TAB);
@@ -48,13 +47,13 @@ export const menuEntries: readonly MenuEntry[] = [
   {
     label: 'common.buttons.Help',
     Icon: CircleQuestionMark,
-    disabled: (state, online) => !online || hasUnsavedSignature(state),
+    disabled: ({online, unsaved}) => !online || unsaved,
     choose: (_, go, path) => go(AppRoutes.HELP_ROUTE, {state: {from: path}}),
   },
   {
     label: 'common.buttons.Logout',
     Icon: LogOut,
-    disabled: hasUnsavedSignature,
+    disabled: ({unsaved}) => unsaved,
     // Who has signed out is sent to the login page; who still has changes to store stays where they are.
     choose: app => void signOut(app),
   },

@@ -1,0 +1,132 @@
+import {type Form, type FormField, rowsOf} from '../controls/formField';
+import {device, type Photo} from '../platform/device';
+import {showAlert} from '../platform/failures';
+import {Logger} from '../platform/logger';
+import {type PcrDocument, PcrStore} from '../platform/pcrStore';
+import {randomKey} from '../platform/randomKey';
+import {performWithMutexHOG} from '../platform/reportLock';
+import {batch, slice} from '../platform/slice';
+import type {App} from '../platform/store';
+import type {PicklistOption} from '../reference/picklistOption';
+import {openReportId} from '../report/engine/home';
+import {entrySection, type Section} from '../report/engine/section';
+
+const LIMIT = 5;
+
+/** A photo of the report. */
+export interface FileAttachment {
+  /** Only of those that the crew gave no name. */
+  readonly index?: number;
+  readonly fileExtension: string;
+  /** The picture as Base64. */
+  readonly data: string;
+  readonly category: PicklistOption | null;
+  readonly name: string;
+  readonly uploadedDt: string;
+  readonly id: string;
+}
+type Photos = readonly FileAttachment[];
+
+const initial = {
+  /** The picture just taken. Its id stays with it, so that it is stored once however often Save is pressed. */
+  image: null as (Photo & {readonly id: string}) | null,
+  name: '',
+  category: null as PicklistOption | null,
+  cameraAttachments: [] as Photos,
+  disableCameraButton: true,
+};
+export const cameraAttachments = slice('cameraAttachments', initial, e => ({
+  SET_CAMERA_ATTACHMENTS_LIST: e.set('cameraAttachments', ({cameraAttachments}) => ({
+    disableCameraButton: cameraAttachments.length >= LIMIT,
+  })),
+  RESET_STATE: e.reset(),
+}));
+const {SET_IMAGE, SET_NAME, SET_CATEGORY, SET_CAMERA_ATTACHMENTS_LIST} = cameraAttachments.do;
+
+const {text, single} = rowsOf(cameraAttachments);
+export const photoForm: Form<typeof initial> = {initial, record: state => state.cameraAttachments};
+export const photoFields: readonly FormField<typeof initial>[] = [
+  text('name', 'Name', {phi: true, wide: 'phone-wide'}),
+  single('category', 'Category', {options: state => state.options.cameraAttachmentsOptions.categoryOptions, wide: 'phone-wide'}),
+];
+
+const tell = (header: string, message: string) => showAlert({header, subHeader: '', message, buttons: [{text: 'Ok'}]});
+
+/** Opens the camera: call it in answer to a tap. True when there is a picture to look at. */
+export async function takePicture({put, state}: App): Promise<boolean> {
+  const pcrId = openReportId(state());
+  let photo: Photo | undefined;
+  try {
+    photo = await device.takePhoto();
+  } catch (error) {
+    Logger.errorObj('Taking a photo', error);
+    put(tell('No picture', 'The picture could not be read. Please take another one.'));
+  }
+  // The next patient's chart may be open by now.
+  if (!photo || !pcrId || openReportId(state()) !== pcrId) return false;
+  put(SET_IMAGE({...photo, id: String(randomKey())}));
+  return true;
+}
+
+/**
+ * Changes the photos of the open report and gives them as stored. Tried once: a photo that is too large for the device
+ * must not hold up what is typed after it.
+ */
+async function changePhotos({put, state}: App, name: string, change: (photos: Photos) => Photos): Promise<Photos | undefined> {
+  const at = state();
+  const pcrId = openReportId(at);
+  let stored: Photos | undefined;
+  await performWithMutexHOG(name, async () => {
+    let changed: Photos | undefined;
+    await new PcrStore(at.user.serviceId).changePCR(pcrId, report => {
+      changed = change(photosOf(report));
+      return {...report, _fileAttachments: changed};
+    });
+    stored = changed;
+    if (stored && openReportId(state()) === pcrId) put(SET_CAMERA_ATTACHMENTS_LIST(stored));
+  });
+  return stored;
+}
+const photosOf = ({_fileAttachments}: Partial<PcrDocument>) => (_fileAttachments ?? []) as Photos;
+/** Without its name, which may be the patient's. */
+const log = ({state}: App, before: string, between: string, done: string) => {
+  const {userId, serviceId} = state().user;
+  Logger.info(`${before} ${between} PCR: ${openReportId(state())} ${done} by user: ${userId} in service: ${serviceId}`);
+};
+
+/** Adds the picture that waits to be saved. Until it is stored it stays on the page with its details; false when it isn't. */
+export async function savePhoto(app: App): Promise<boolean> {
+  const {put, state} = app;
+  const {image, name, category} = state().cameraAttachments;
+  if (!image) return false;
+  const {id, format: fileExtension, base64String: data} = image;
+  log(app, `Attempting to attached image ${id}`, 'to', 'saved');
+  const stored = await changePhotos(app, 'savePhoto', photos => {
+    if (photos.length >= LIMIT || photos.some(photo => photo.id === id)) return photos;
+    const index = 1 + Math.max(0, ...photos.map(photo => photo.index ?? 0));
+    const named = name ? {name: `${name}.${fileExtension}`} : {index, name: `Photo${index}.${fileExtension}`};
+    return [...photos, {...named, fileExtension, data, category, uploadedDt: new Date().toISOString(), id}];
+  });
+  if (!stored?.some(photo => photo.id === id)) {
+    const reason = stored
+      ? `The chart has ${LIMIT} photos already.`
+      : 'The photo could not be stored on this device. Please free some storage.';
+    put(tell('Not saved', reason));
+    return false;
+  }
+  log(app, `Successfully attached image ${id}`, 'to', 'saved');
+  // Another one may have been taken meanwhile.
+  if (state().cameraAttachments.image === image) put(batch([SET_IMAGE(null), SET_NAME(''), SET_CATEGORY(null)]));
+  return true;
+}
+export async function deletePhoto(app: App, {id}: FileAttachment) {
+  const stored = await changePhotos(app, 'deletePhoto', photos => photos.filter(photo => photo.id !== id));
+  if (stored) log(app, `Attachment: ${id}`, 'in', 'deleted');
+  else app.put(tell('Not deleted', 'The chart could not be changed on this device.'));
+}
+
+/** Each change of the photos stores itself. */
+export const cameraAttachmentsSection: Section<typeof initial> = {
+  ...entrySection(cameraAttachments)({reset: cameraAttachments.do.RESET_STATE}),
+  load: report => [SET_CAMERA_ATTACHMENTS_LIST(photosOf(report))],
+};
