@@ -194,7 +194,7 @@ test('a service without a standard form signs on forms of its own; one whose for
   const formsAfter = async (forms: readonly object[] | undefined, base: number) => {
     await service.removeDoc('tb_prform_standard');
     await service.removeDoc('bases');
-    await store({bases: rows(base), ...(forms && {tb_prform_standard: forms})});
+    await deliver({bases: rows(base), ...(forms && {tb_prform_standard: forms})});
     app.dispatch(clientData.do.ON_CLIENT_DATA_IMPORT_SUCCESS());
     await vi.waitFor(() => expect(app.getState().crew.baseOptions).toEqual(rows(base)), {interval: 5});
     const {options, customFormSignature} = app.getState();
