@@ -17,11 +17,15 @@ const EXCEPT: readonly (readonly [field: RegExp, reason: string])[] = [
   [/^disposition destination.type$/, 'says what kind of address it is: nobody sets it'],
   [/^(glassgowCommaScore gcs1|pediatricTraumaScore ptsTotal|revisedTraumaScore rts)$/, 'worked out anew from the parts of the score'],
   [/^glassgowCommaScore gcs.*2$/, 'comes back with the element that the reason belongs to'],
+  [/^patientDemographics physicianType$/, 'nobody sets it: physicians are entered in a record within'],
+  [/^patientInformation (selected|hide|no|__)/, 'follows from the rest and is stored with it'],
+  [/^patient(Medications (name|dose|route|freq)|Immunizations (key|year|immunizationType$))/, 'is set with the entry of a list'],
+  [/^patientImmunizations immunizations$/, 'always shows one to fill in'],
 ];
 const isExcepted = (key: string, field: string) => EXCEPT.some(([fields]) => fields.test(`${key} ${field}`));
 
 /** A value for each kind of field: an option that passes as the row of a list, too. */
-const option = {id: 7, name: 'Sample', comments: 'typed'};
+const option = {id: 7, name: 'Sample', comments: 'typed', dose: '5', immunizationType: {id: 7}, selected: true};
 function sampleOf(initial: unknown): unknown {
   if (Array.isArray(initial)) return [option];
   if (typeof initial === 'string') return 'typed';

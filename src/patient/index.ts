@@ -1,9 +1,10 @@
-import {contactWatchers} from './contacts';
-import {patientDemographicsSection} from './patientDemographics';
-
-const {watchers} = patientDemographicsSection;
+import {ofPatient} from './ofPatient';
+import {patientInformationSection} from './patientInformation';
+import {patientSearchSection} from './searchPatients';
 
 /** The sections of this folder, each under the key of its slice in the state. */
 export const patientSections = {
-  patientDemographics: {...patientDemographicsSection, watchers: (key: string) => [...watchers(key), ...contactWatchers]},
+  ...ofPatient,
+  patientInformation: patientInformationSection,
+  patientSearch: patientSearchSection,
 };

@@ -1,9 +1,13 @@
 import type {CityValue} from '../dispatch/cityValue';
-import {slice} from '../platform/slice';
+import {ageUnit, ageValue, isValidNemsisDOB} from '../platform/dateTime';
+import {randomKey} from '../platform/randomKey';
+import {batch, slice} from '../platform/slice';
+import {type App, watcher} from '../platform/store';
 import type {EmailDetail, PhoneDetail} from '../reference/options';
 import type {Options, PicklistOption} from '../reference/picklistOption';
 import {usualOption} from '../reference/usualOption';
 import {section} from '../report/engine/section';
+import type {State} from '../state';
 
 const option = null as PicklistOption | null;
 const typed = null as string | null;
@@ -17,6 +21,10 @@ const noPhysician = {
   physicianOtherName: typed,
   physicianType: option,
 };
+export type PatientPhone = PhoneDetail & {readonly readonly: boolean};
+export type PhysicianEntry = Readonly<typeof noPhysician>;
+const newPhone = () => ({key: String(randomKey()), number: '', type: option, readonly: false});
+const newEmail = (): EmailDetail => ({key: String(randomKey()), address: '', type: option});
 
 /** Who the patient is and how to reach them. */
 export const patientDemographics = slice(
@@ -49,11 +57,13 @@ export const patientDemographics = slice(
     state: option,
     county: null as PicklistOption | '' | null,
     country: option,
-    phoneDetails: [] as readonly (PhoneDetail & {readonly readonly: boolean})[],
+    phoneDetails: [] as readonly PatientPhone[],
     emailDetails: [] as readonly EmailDetail[],
     dnr: none,
+    /** Being entered. */
     physicianData: noPhysician,
-    physicianDataList: [] as readonly (typeof noPhysician)[],
+    physicianDataList: [] as readonly PhysicianEntry[],
+    // Stored reports carry these four empty.
     physicianFirstName: '',
     physicianLastName: '',
     physicianMiddleName: '',
@@ -67,20 +77,48 @@ export const patientDemographics = slice(
     SET_DRIVERS_LICENSE_NUMBER: e.set('driversLicense'),
     SET_ADDRESS_1: e.set('address1'),
     SET_ADDRESS_2: e.set('address2'),
-    SET_PHYSICIAN_FIRSTNAME: e.set('physicianFirstName'),
-    SET_PHYSICIAN_MIDDLENAME: e.set('physicianMiddleName'),
-    SET_PHYSICIAN_LASTNAME: e.set('physicianLastName'),
+    ADD_PHONE: e.run(state => ({...state, phoneDetails: [...state.phoneDetails, newPhone()]})),
+    ADD_EMAIL: e.run(state => ({...state, emailDetails: [...state.emailDetails, newEmail()]})),
+    ...e.inner('physicianData', p => ({
+      SET_PHYSICIAN_FIRSTNAME: p.set('physicianFirstName'),
+      SET_PHYSICIAN_MIDDLENAME: p.set('physicianMiddleName'),
+      SET_PHYSICIAN_LASTNAME: p.set('physicianLastName'),
+      CLEAR_PHYSICIAN_DATA: p.reset(),
+    })),
+    ADD_PHYSICIAN_LIST: e.set('physicianDataList'),
     SET_PATIENT_DEMOGRAPHICS: e.merge('patientDemographics'),
     RESET_STATE: e.reset(),
   }),
 );
 
+/** The age that goes with a date of birth, with its unit; nothing while the date isn't complete, or lies in the future. */
+export function ageOf(dOB: string | null, {options}: State): Age | undefined {
+  if (!dOB || !isValidNemsisDOB(dOB)) return undefined;
+  const unit = ageUnit(dOB);
+  return {age: ageValue(dOB), ageUnit: options.patientDemographicsOptions.ageUnitOptions.find(({id}) => String(id) === unit) ?? null};
+}
+type Age = Pick<typeof patientDemographics.initial, 'age' | 'ageUnit'>;
+/** Number and unit change together: else 11 months would be 11 years for a moment. */
+function setAge({put, state}: App, now: Age | undefined) {
+  const {age, ageUnit: unit} = state().patientDemographics;
+  const {SET_AGE, SET_AGE_UNIT} = patientDemographics.do;
+  if (now && (now.age !== age || now.ageUnit?.id !== unit?.id)) put(batch([SET_AGE(now.age), SET_AGE_UNIT(now.ageUnit)]));
+}
+/** Who had a birthday since the chart was written is older now. */
+export const updateAge = (app: App) => setAge(app, ageOf(app.state().patientDemographics.dOB, app.state()));
+
+const isTyped = ({type}: PhoneDetail | EmailDetail, value: string) => value !== '' || type !== null;
 export const patientDemographicsSection = section(patientDemographics)({
   name: 'savePatientDemographics',
   place: 'patient.patientDemographics',
   reset: patientDemographics.do.RESET_STATE,
   fill: patientDemographics.do.SET_PATIENT_DEMOGRAPHICS,
   fromCreation: true,
+  stored: section => ({
+    ...section,
+    phoneDetails: section.phoneDetails.filter(phone => isTyped(phone, phone.number)),
+    emailDetails: section.emailDetails.filter(email => isTyped(email, email.address)),
+  }),
   usual: state => {
     const {weightUnitOptions, heightUnitOptions} = state.options.patientDemographicsOptions;
     return [
@@ -88,4 +126,11 @@ export const patientDemographicsSection = section(patientDemographics)({
       patientDemographics.do.SET_HEIGHT_UNITS(usualOption(state, heightUnitOptions, 'DEFAULT_LENGTH_MEASUREMENT', 'id')),
     ];
   },
+  watchers: [
+    watcher({
+      name: 'setAgeFromDob',
+      on: [patientDemographics.do.SET_DOB],
+      run: app => (app.state().patientDemographics.dOB ? updateAge(app) : setAge(app, {age: null, ageUnit: null})),
+    }),
+  ],
 });

@@ -53,19 +53,21 @@ function classifyPage({status, headers}: Response) {
 
 interface Call {
   readonly method?: 'GET';
+  /** The milliseconds after which an answer that doesn't come is a failure; without them the call waits. */
+  readonly limit?: number;
   readonly payload?: unknown;
   /** None: the call is made without one. */
   readonly token?: string;
 }
 /** Never fails: what goes wrong comes back as an envelope whose message can be shown. */
-async function send<Data>(path: string, {method, payload, token}: Call): Promise<ApiResponse<Data>> {
+async function send<Data>(path: string, {method, limit, payload, token}: Call): Promise<ApiResponse<Data>> {
   const url = `${settings.NELV_API_URL ?? ''}${path}`;
   const headers: Record<string, string> = {version: getClientVersion()};
   if (token !== undefined) headers.Authorization = `Bearer ${token}`;
   const post = {method: 'POST', headers: {'Content-Type': 'application/json', ...headers}, body: JSON.stringify({body: payload})};
   Logger.apiCall(method ?? 'POST', url);
   try {
-    const reply = await fetch(url, method ? {method, headers} : post);
+    const reply = await fetch(url, {...(method ? {method, headers} : post), signal: limit ? AbortSignal.timeout(limit) : null});
     const body: unknown = await reply.json().catch(() => undefined);
     if (typeof body !== 'object' || !body) return classifyPage(reply);
     return classify({...(body as ApiResponse<Data>), authenticationJwt: reply.headers.get('authentication')});
@@ -82,10 +84,10 @@ const open =
 
 /** A call with the token held. `renews`: the reply's token takes its place; one that carries none leaves it. */
 const secured =
-  <Payload = object, Data = unknown>(path: string, row: {method?: 'GET'; renews?: (data?: Data) => boolean} = {}) =>
+  <Payload = object, Data = unknown>(path: string, row: Pick<Call, 'method' | 'limit'> & {renews?: (data?: Data) => boolean} = {}) =>
   async ({put, state}: App, payload: Payload) => {
     const {user, login: held} = state();
-    const reply = await send<Data>(path, {method: row.method, payload, token: held.authenticationJwt ?? ''});
+    const reply = await send<Data>(path, {method: row.method, limit: row.limit, payload, token: held.authenticationJwt ?? ''});
     const token = reply.status === HttpStatus.SUCCESS_200 && row.renews?.(reply.data) && reply.authenticationJwt;
     if (token && isSameSignIn(user, state().user)) put(login.do.SET_AUTHENTICATION_JWT(token));
     return reply;
@@ -126,6 +128,29 @@ export interface SubmitChartRequest {
   readonly pcrContent: string;
 }
 
+/** A patient whom the server knows. */
+export interface PatientSearchResult {
+  readonly ptid: string | number;
+  readonly serviceId: string | number;
+  readonly name?: string | null;
+  readonly dob?: string | null;
+  readonly last4Ssn?: string | null;
+  /** The last record, by whichever service, and that of this one. */
+  readonly lastRecordSystem?: string | null;
+  readonly lastRecordService?: string | null;
+}
+interface PatientSearchReply {
+  readonly searchResults?: readonly PatientSearchResult[];
+  readonly totalAvailableResults: number;
+  readonly totalSearchResults: number;
+}
+/** What the server knows of a patient: each value with its place in the report. */
+export interface PatientRecord {
+  readonly patientData: readonly {readonly appStateLocation: string; readonly value?: unknown}[];
+  readonly servicePtid?: string | null;
+}
+const PATIENT = {limit: 30_000};
+
 /** Every call that the server answers. */
 export const api = {
   doLogin: open<{username: string; password: string}, SignInReply>('/api/Login/login'),
@@ -142,8 +167,11 @@ export const api = {
   fetchPRID: secured<void, {prid?: string | number}>('/api/DatabaseAmb/prid', {method: 'GET', renews: data => Boolean(data?.prid)}),
   doCadImport: secured('/api/Cad/retrieve', always),
   doCityStateLookup: secured('/api/CityStateLookup', always),
-  performSearch: secured('/api/PatientSearch/search'),
-  getPatientData: secured('/api/PatientSearch/retrieve'),
+  performSearch: secured<{filters: readonly {id: string; value: string | null}[]}, PatientSearchReply>(
+    '/api/PatientSearch/search',
+    PATIENT,
+  ),
+  getPatientData: secured<Pick<PatientSearchResult, 'ptid'>, PatientRecord>('/api/PatientSearch/retrieve', PATIENT),
   createNelvSupportTicket: secured('/api/NelvSupportTicket/create'),
   fetchPowerOnTimes: secured('/api/Daxoran/power-on-times'),
   fetchEventsAndReports: secured('/api/Daxoran/events-and-reports'),

@@ -5,7 +5,7 @@ export interface PicklistOption {
   /** A pertinent negative or a NOT value: shown apart from the ordinary rows. */
   readonly isPN?: boolean;
   readonly isNV?: boolean;
-  readonly nemsisCode?: string | number;
+  readonly nemsisCode?: string | number | null;
   readonly [attribute: string]: unknown;
 }
 export type Options = readonly PicklistOption[];

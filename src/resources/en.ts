@@ -408,12 +408,16 @@ export const en = {
     NameChangeAlertTitle: 'Edit or Replace Patient',
     NameChangeConfirmationAlertTitle: 'Retain Patient Name',
     NameChangeAlertMessage: 'Do you want to update this patient’s name, or create a new patient on this chart?',
+    ReplacePatient: 'Replace Patient',
     ReplacePatientAlertMessage: 'Are you sure you want to replace this Patient?',
   },
   dl: {
     ScanningError: 'Error while scanning. Please try again.',
   },
   patientSearch: {
+    cancel: 'Cancel',
+    merge: 'Merge',
+    replace: 'Replace',
     minimumfieldsRequirementMessage1: 'A minimum of ',
     minimumfieldsRequirementMessage2: ' fields must be entered to perform a patient search',
     importPatientDataOverWriteAlertMessage:

@@ -1,0 +1,96 @@
+import {currentYear} from '../platform/dateTime';
+import {randomKey} from '../platform/randomKey';
+import {type Action, slice} from '../platform/slice';
+import type {PicklistOption} from '../reference/picklistOption';
+import {section} from '../report/engine/section';
+
+const option = null as PicklistOption | null;
+const typed = null as string | null;
+
+/** An immunization of this year, until another is chosen. */
+export const createImmunizationEntry = () => ({
+  key: String(randomKey()),
+  immunizationType: option,
+  year: {id: currentYear(), name: String(currentYear())} as PicklistOption | null,
+  otherName: typed,
+  upToDate: typed,
+});
+export type ImmunizationEntry = Readonly<ReturnType<typeof createImmunizationEntry>>;
+
+export const patientImmunizations = slice(
+  'patientImmunizations',
+  {
+    __openAccordion: false,
+    // What was changed last, in whichever entry: stored reports carry it, nothing reads it.
+    key: '',
+    year: option,
+    otherName: typed,
+    upToDate: typed,
+    immunizationType: option,
+    immunizations: [] as readonly ImmunizationEntry[],
+    immunizationStatus: option,
+    immunizationIncompleteReason: typed,
+    immunizationStatusDate: typed,
+  },
+  e => {
+    type Changed = Partial<ImmunizationEntry>;
+    /** Sets a field of one entry. */
+    const ofEntry = <F extends 'immunizationType' | 'year'>(field: F) => {
+      const sets: readonly F[] = [field];
+      const effect = e.run((state, {key, [field]: value}: Pick<ImmunizationEntry, F | 'key'>) => {
+        const changed = {[field]: value} as Changed;
+        return {
+          ...state,
+          ...changed,
+          key,
+          immunizations: state.immunizations.map(entry => (entry.key === key ? {...entry, ...changed} : entry)),
+        };
+      });
+      return {...effect, sets};
+    };
+    return {
+      'patientImmunization/SET_ACCORDION': e.set('__openAccordion'),
+      SET_IMMUNIZATION: ofEntry('immunizationType'),
+      SET_YEAR: ofEntry('year'),
+      SET_OTHERNAME: e.set('otherName'),
+      SET_UPTODATE: e.set('upToDate'),
+      SET_PATIENT_IMMUNIZATIONS_STATUS: e.setWith('immunizationStatus', 'immunizationStatusDate'),
+      'patientImmunization/SET_PATIENT_IMMUNIZATIONS_INCOMPLETE_REASON': e.set('immunizationIncompleteReason'),
+      // Rules of services name the reason so.
+      SET_PATIENT_IMMUNIZATIONS_INCOMPLETE_REASON: e.set('immunizationIncompleteReason'),
+      ADD_PATIENT_IMMUNIZATION_CARD: e.run(state => ({...state, immunizations: [...state.immunizations, createImmunizationEntry()]})),
+      'patientImmunization/REMOVE_PATIENT_IMMUNIZATION': e.run((state, {key}: Pick<ImmunizationEntry, 'key'>) =>
+        withCard({...state, key, immunizations: state.immunizations.filter(entry => entry.key !== key)}),
+      ),
+      SAVE_IMMUNIZATION: e.event(),
+      SET_PATIENT_IMMUNIZATIONS: e.replace('patientImmunizations'),
+      RESET_PATIENT_IMMUNIZATIONS: e.reset(),
+    };
+  },
+);
+const FIRST = String(randomKey());
+/** There is always one to fill in. */
+function withCard<S extends {readonly immunizations: readonly ImmunizationEntry[]}>(section: S): S {
+  return section.immunizations.length ? section : {...section, immunizations: [{...createImmunizationEntry(), key: FIRST}]};
+}
+export const setImmunizationReason = (reason: string | null): readonly Action[] => [
+  patientImmunizations.do['patientImmunization/SET_PATIENT_IMMUNIZATIONS_INCOMPLETE_REASON'](reason),
+  patientImmunizations.do.SET_PATIENT_IMMUNIZATIONS_INCOMPLETE_REASON(reason),
+];
+
+const set = patientImmunizations.do;
+export const patientImmunizationsSection = section(patientImmunizations)({
+  name: 'saveImmunization',
+  place: 'patient.patientImmunizations',
+  reset: set.RESET_PATIENT_IMMUNIZATIONS,
+  fill: set.SET_PATIENT_IMMUNIZATIONS,
+  savedBy: [
+    set.SET_IMMUNIZATION,
+    set.SET_PATIENT_IMMUNIZATIONS_STATUS,
+    set['patientImmunization/SET_PATIENT_IMMUNIZATIONS_INCOMPLETE_REASON'],
+    set['patientImmunization/REMOVE_PATIENT_IMMUNIZATION'],
+    set.SAVE_IMMUNIZATION,
+  ],
+  stored: section => ({...section, immunizations: section.immunizations.filter(({immunizationType}) => immunizationType)}),
+  shown: withCard,
+});

@@ -1,0 +1,91 @@
+import {type Action, batch, slice} from '../platform/slice';
+import {watcher} from '../platform/store';
+import type {Options, PicklistOption} from '../reference/picklistOption';
+import {section} from '../report/engine/section';
+import type {State} from '../state';
+
+const none: Options = [];
+
+/** In any letter case; options without a name stay where they are. */
+function byName({name: a}: PicklistOption, {name: b}: PicklistOption) {
+  if (!a || !b) return 0;
+  const [first, second] = [a.toLowerCase(), b.toLowerCase()];
+  return Number(first > second) - Number(first < second);
+}
+
+/** What the patient suffers from, or that there is nothing. */
+export const patientMedicalHistory = slice(
+  'patientMedicalHistory',
+  {
+    /** With all that was typed, whichever list the service offers. */
+    medicalHistory: none,
+    noKnownHistory: false,
+    isLoading: true,
+    medicalHistoryIcdNemsisBasic: none,
+    obtainedFrom: none,
+    emergencyInfoForm: null as PicklistOption | null,
+  },
+  e => ({
+    SET_SELECTED_MEDICAL_HISTORY: e.set('medicalHistory'),
+    SET_SELECTED_MEDICAL_HISTORY_ICD_NEMSIS_BASIC: e.set('medicalHistoryIcdNemsisBasic'),
+    SET_OBTAINED_FROM: e.set('obtainedFrom', ({obtainedFrom}) => ({obtainedFrom: obtainedFrom.toSorted(byName)})),
+    SET_PATIENT_MEDICAL_HISTORY: e.merge('patientMedicalHistory'),
+    RESET_STATE: e.reset(),
+  }),
+);
+const set = patientMedicalHistory.do;
+
+/** Services offer one of two lists of conditions: where it stands, and where what is picked from it is stored. */
+interface Layout {
+  readonly common: keyof State['options']['patientMedicalHistoryOptions'];
+  readonly all: keyof State['options']['patientMedicalHistoryOptions'];
+  readonly picked: 'medicalHistory' | 'medicalHistoryIcdNemsisBasic';
+  readonly setPicked: (conditions: Options) => Action;
+  readonly typedId: number;
+}
+const BASIC: Layout = {
+  common: 'medicalHistoryOptions',
+  all: 'medicalHistoryOptionsFullList',
+  picked: 'medicalHistory',
+  setPicked: set.SET_SELECTED_MEDICAL_HISTORY,
+  typedId: 0,
+};
+const CODED: Layout = {
+  common: 'medicalHistoryIcdNemsisBasicOptions',
+  all: 'medicalHistoryIcdNemsisBasicOptionsFullList',
+  picked: 'medicalHistoryIcdNemsisBasic',
+  setPicked: set.SET_SELECTED_MEDICAL_HISTORY_ICD_NEMSIS_BASIC,
+  typedId: -99,
+};
+export const historyLayout = ({configurations}: State): Layout => (configurations.serviceConfig.PR_PMHX_LAYOUT === 2 ? CODED : BASIC);
+
+/** The conditions that are shown, the coded ones first. */
+export const conditionsOf = (state: State): Options => {
+  const {medicalHistory, medicalHistoryIcdNemsisBasic} = state.patientMedicalHistory;
+  return historyLayout(state) === CODED ? [...medicalHistoryIcdNemsisBasic, ...medicalHistory] : medicalHistory;
+};
+/** Takes one of those away. */
+export function withoutCondition({patientMedicalHistory: history}: State, condition: PicklistOption): Action {
+  const others = (conditions: Options) => conditions.filter(other => other !== condition);
+  return history.medicalHistory.includes(condition)
+    ? set.SET_SELECTED_MEDICAL_HISTORY(others(history.medicalHistory))
+    : set.SET_SELECTED_MEDICAL_HISTORY_ICD_NEMSIS_BASIC(others(history.medicalHistoryIcdNemsisBasic));
+}
+
+export const patientMedicalHistorySection = section(patientMedicalHistory)({
+  name: 'savePatientMedicalHistory',
+  place: 'patient.patientMedicalHistory',
+  reset: set.RESET_STATE,
+  fill: set.SET_PATIENT_MEDICAL_HISTORY,
+  watchers: [
+    watcher({
+      name: 'clearMedicalHistoryWhenNoneKnown',
+      on: [set.SET_NO_KNOWN_HISTORY],
+      run: ({state, put}) => {
+        if (!state().patientMedicalHistory.noKnownHistory) return;
+        const {setPicked} = historyLayout(state());
+        put(batch([setPicked([]), set.SET_SELECTED_MEDICAL_HISTORY([]), set.SET_OBTAINED_FROM([]), set.SET_EMERGENCY_INFO_FORM(null)]));
+      },
+    }),
+  ],
+});

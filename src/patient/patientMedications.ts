@@ -1,0 +1,76 @@
+import {withEntryValue} from '../controls/cardList';
+import {randomKey} from '../platform/randomKey';
+import {slice} from '../platform/slice';
+import type {PicklistOption} from '../reference/picklistOption';
+import {section} from '../report/engine/section';
+
+const option = null as PicklistOption | null;
+
+const noMedication = {
+  /** As the service has it, or typed by the crew with the id 0. */
+  name: option,
+  dose: null as string | null,
+  doseUnits: option,
+  route: option,
+  frequency: option,
+};
+/** Something that the patient takes at home. */
+export type CurrentMedicationEntry = {readonly key: string} & Readonly<typeof noMedication>;
+export const newCurrentMedication = (): CurrentMedicationEntry => ({key: String(randomKey()), ...noMedication});
+const none = null as CurrentMedicationEntry | null;
+
+const HOLDS = {list: 'patientMedicationsList', last: 'patientMedication'} as const;
+export const patientMedications = slice(
+  'patientMedications',
+  {
+    // What was set last, in whichever entry: stored reports carry it, nothing reads it.
+    ...noMedication,
+    /** The tablet shows the list of medications in place of the patient's. */
+    showSingleSelectLookup: false,
+    /** The entry that is being changed, or was last. */
+    patientMedication: none,
+    patientMedicationsList: [] as readonly CurrentMedicationEntry[],
+    areOptionsLoading: false,
+    response: {},
+    /** The entry to scroll to. */
+    currentMedication: none,
+    lastOralIntake: '',
+  },
+  e => {
+    type Carried<F extends keyof typeof noMedication> = Pick<typeof noMedication, F> & {readonly patientMedication: CurrentMedicationEntry};
+    const ofEntry = <F extends keyof typeof noMedication>(field: F) =>
+      e.run((state, {patientMedication, [field]: value}: Carried<F>) => withEntryValue(state, HOLDS, patientMedication, {[field]: value}));
+    return {
+      SET_NAME: ofEntry('name'),
+      SET_DOSE: ofEntry('dose'),
+      SET_DOSE_UNITS: ofEntry('doseUnits'),
+      SET_ROUTE: ofEntry('route'),
+      SET_FREQUENCY: ofEntry('frequency'),
+      ADD_MEDICATION: e.run(state => ({...state, patientMedicationsList: [...state.patientMedicationsList, newCurrentMedication()]})),
+      DELETE_MEDICATION: e.run((state, {patientMedication}: {readonly patientMedication: CurrentMedicationEntry}) => ({
+        ...state,
+        patientMedication,
+        patientMedicationsList: state.patientMedicationsList.filter(({key}) => key !== patientMedication.key),
+      })),
+      SET_MEDICATION: e.set('patientMedication'),
+      SET_MEDICATIONS_LIST: e.set('patientMedicationsList'),
+      SHOW_SINGLE_SELECT_LOOKUP: e.set('showSingleSelectLookup'),
+      SAVE_PATIENT_MEDICATIONS: e.event(),
+      SET_PATIENT_MEDICATIONS: e.replace('patientMedications'),
+      RESET_STATE: e.reset(),
+    };
+  },
+);
+
+/** A typed name that was erased is none, though it has an id. */
+const isFilled = ({name, dose, doseUnits, route, frequency}: CurrentMedicationEntry) =>
+  Boolean(name?.name || dose || doseUnits || route || frequency);
+
+export const patientMedicationsSection = section(patientMedications)({
+  name: 'savePatientMedications',
+  place: 'patient.patientMedications',
+  reset: patientMedications.do.RESET_STATE,
+  fill: patientMedications.do.SET_PATIENT_MEDICATIONS,
+  savedBy: [patientMedications.do.SAVE_PATIENT_MEDICATIONS, patientMedications.do.SET_LAST_ORAL_INTAKE],
+  stored: section => ({...section, patientMedicationsList: section.patientMedicationsList.filter(isFilled)}),
+});

@@ -1,0 +1,259 @@
+import {afterAll, afterEach, beforeEach, expect, test, vi} from 'vitest';
+import {charting, saved, stored} from '../../test/crew';
+import {type Answer, connect, disconnect, held, ONE, refusal, until} from '../../test/server';
+import type {PatientRecord} from '../platform/api';
+import {ServiceDatabase} from '../platform/database';
+import {formatFullDate} from '../platform/dateTime';
+import type {PcrDocument} from '../platform/pcrStore';
+import {configurations} from '../reference/configurations';
+import {options} from '../reference/options';
+import {closeChart, createChart, openChart} from '../report/engine/pcrDocument';
+import type {State} from '../state';
+import {patientAllergies} from './patientAllergies';
+import {patientDemographics} from './patientDemographics';
+import {patientImmunizations} from './patientImmunizations';
+import {patientInformation} from './patientInformation';
+import {patientMedicalHistory} from './patientMedicalHistory';
+import {patientMedications} from './patientMedications';
+import {patientSearch} from './patientSearch';
+import {hasExistingPatientData} from './replacePatient';
+import {choosePatient, startNewPatient} from './searchPatients';
+
+const SEARCH = '/api/PatientSearch/search';
+const RETRIEVE = '/api/PatientSearch/retrieve';
+const lbs = {id: 1, name: 'lbs'};
+const years = {id: 'y', name: 'Years'};
+const incomplete = {id: -2, name: 'Incomplete'};
+const influenza = {id: 3, name: 'Influenza'};
+
+const record: PatientRecord['patientData'] = [
+  {appStateLocation: 'patient.patientDemographics.firstName', value: 'Sample'},
+  {appStateLocation: 'patient.patientDemographics.lastName', value: 'Older'},
+  {appStateLocation: 'patient.patientDemographics.lastName', value: 'Twodemo'},
+  {appStateLocation: 'patient.patientDemographics.dOB', value: formatFullDate(new Date(new Date().getFullYear() - 40, 0, 1))},
+  {appStateLocation: 'patient.patientDemographics.immunizationStatus', value: incomplete},
+  {appStateLocation: 'patient.patientDemographics.immunizationIncompleteReason', value: 'Second dose missed'},
+  {appStateLocation: 'patient.patientImmunizations.immunizations', value: [{key: '1', immunizationType: influenza, year: null}]},
+  {appStateLocation: 'patient.ofAnother.key', value: 7},
+  {appStateLocation: 'patient.patientDemographics.gender'},
+];
+const known =
+  (patientData = record): Answer =>
+  () => ({status: 200, data: {patientData, servicePtid: 'D-4402'}});
+
+async function crewAtWork(answers: Record<string, Answer> = {}, settings: Partial<State['configurations']['serviceConfig']> = {}) {
+  const calls = connect(ONE, {[RETRIEVE]: known(), ...answers});
+  const {dispatch: put, getState: state} = await charting();
+  const app = {put, state};
+  const {serviceConfig} = state().configurations;
+  put(configurations.do.SET_SERVICE_CONFIG({...serviceConfig, DEFAULT_WEIGHT_MEASUREMENT: 'lbs', ...settings} as never));
+  put(options.do.SET_WEIGHT_OPTIONS([{id: 2, name: 'kg'}, lbs]));
+  put(options.do.SET_AGE_OPTIONS([years]));
+  createChart(app);
+  await saved();
+  const {pcrId} = state().home;
+  const report = async () => {
+    await saved();
+    return (await stored(pcrId)) as PcrDocument & {readonly patient: Record<string, object>};
+  };
+  /** Presses a button of the question on the screen. */
+  const answer = (text: string) => {
+    const button = state().alert.buttons.find(button => button.text === text);
+    if (!button) throw new Error(`no ${text} in "${state().alert.message}"`);
+    button.handler?.();
+  };
+  const loaded = () => until(state, ({patientSearch}) => !patientSearch.isPatientDataLoading);
+  return {app, put, state, calls, pcrId, report, answer, loaded};
+}
+/** What is known of a patient, in each section and on each way that it can be entered. */
+function describeSomebody(put: (action: {type: string}) => void) {
+  put(patientDemographics.do.SET_FIRST_NAME('Eleanor'));
+  put(patientDemographics.do.SET_PHYSICIAN_LASTNAME('Abernathy'));
+  put(patientAllergies.do.SAVE_ALLERGIES([{id: 1, name: 'Latex'}]));
+  put(patientMedicalHistory.do.SET_SELECTED_MEDICAL_HISTORY([{id: 0, name: 'Gout'}]));
+  put(patientMedications.do.SET_LAST_ORAL_INTAKE('01/01/2027 08:00'));
+  put(patientImmunizations.do.SET_PATIENT_IMMUNIZATIONS_STATUS(incomplete, {immunizationStatusDate: 'then'}));
+}
+const log = (['warn', 'error'] as const).map(level => vi.spyOn(console, level));
+beforeEach(() => {
+  for (const lines of log) lines.mockImplementation(() => {});
+});
+afterEach(disconnect);
+afterAll(() => {
+  for (const lines of log) lines.mockRestore();
+});
+
+test('a record comes into the chart whole, after a question, and nothing of the patient before stays', async () => {
+  const {app, put, state, report, answer, loaded} = await crewAtWork();
+  describeSomebody(put);
+  put(patientDemographics.do.SET_PATIENT_RUN_ID('R1'));
+  const show = vi.fn();
+  choosePatient(app, 70002, show);
+  answer('No');
+  expect([show.mock.calls.length, state().patientSearch.isPatientDataLoading]).toEqual([0, false]);
+  answer('Yes');
+  expect([show.mock.calls.length, state().patientSearch.isPatientDataLoading]).toEqual([1, true]);
+  await loaded();
+  const {ptid, patient, billing} = await report();
+  expect([ptid, billing]).toEqual(['70002', undefined]);
+  expect(patient.ofAnother).toEqual({key: 7});
+  expect(patient.patientDemographics).toEqual({
+    ...patientDemographics.initial,
+    ...{
+      firstName: 'Sample',
+      lastName: 'Twodemo',
+      servicePtID: 'D-4402',
+      dOB: record[3]?.value,
+      age: '40',
+      ageUnit: years,
+      weightUnits: lbs,
+    },
+    ...{immunizationStatus: incomplete, immunizationIncompleteReason: 'Second dose missed'},
+  });
+  expect(patient.patientAllergies).toEqual(patientAllergies.initial);
+  expect(patient.patientInformation).toMatchObject({searchImport: true, newPatient: false});
+  const immunized = {immunizationStatus: incomplete, immunizationIncompleteReason: 'Second dose missed', immunizationStatusDate: null};
+  expect(patient.patientImmunizations).toMatchObject({...immunized, immunizations: [{immunizationType: influenza}]});
+  expect(state()).toMatchObject({
+    patientDemographics: {firstName: 'Sample', physicianData: {physicianLastName: ''}},
+    patientAllergies: {allergies: []},
+    patientMedications: {lastOralIntake: ''},
+    patientImmunizations: immunized,
+    patientInformation: {searchImport: true},
+    patientSearch: patientSearch.initial,
+  });
+  expect(JSON.stringify(await report())).not.toMatch(/Eleanor|Abernathy|Latex|Gout|08:00|"then"|R1/);
+});
+
+test.each<[string, Answer]>([
+  ['refuses', () => refusal(400, 'No.')],
+  ['sends no record', () => ({status: 200})],
+  ['names a place that can’t be', known([...record, {appStateLocation: 'patient.patientDemographics.dlState.id', value: 1}])],
+])('a server that %s changes nothing, and the crew is told', async (_, answer) => {
+  const {app, put, state, report, loaded} = await crewAtWork({[RETRIEVE]: answer}, {FORCE_PT_SEARCH: 1});
+  const [before, shown] = [await report(), state()];
+  put(patientSearch.do.SET_LAST_NAME('Two'));
+  choosePatient(app, 70002, () => {});
+  await loaded();
+  expect(await report()).toEqual(before);
+  const {apiErrorHandler, patientInformation, patientDemographics, patientSearch: search} = state();
+  expect({patientInformation, patientDemographics}).toEqual({
+    patientInformation: shown.patientInformation,
+    patientDemographics: shown.patientDemographics,
+  });
+  expect([apiErrorHandler.showAlert || apiErrorHandler.showToast, search.lastName]).toEqual([true, 'Two']);
+});
+
+test('a record that comes after another chart was chosen goes nowhere, even if the first one is open again', async () => {
+  const {answer, release} = held(known());
+  const {app, state, pcrId, report} = await crewAtWork({[RETRIEVE]: answer});
+  choosePatient(app, 70002, () => {});
+  createChart(app);
+  await saved();
+  closeChart(app);
+  await saved();
+  openChart(app, {pcrId} as PcrDocument);
+  await saved();
+  // A patient who is begun now makes the pages wait, too.
+  startNewPatient(app, () => {});
+  release();
+  await saved();
+  await until(state, ({patientSearch}) => !patientSearch.isPatientDataLoading);
+  expect((await report()).patient).toMatchObject({patientDemographics: {lastName: ''}, patientInformation: {newPatient: true}});
+});
+
+test('a chart goes on being saved while the server is silent', async () => {
+  const {answer, release} = held(known());
+  const {app, put, report, loaded} = await crewAtWork({[RETRIEVE]: answer});
+  choosePatient(app, 70002, () => {});
+  put(patientAllergies.do.SAVE_ALLERGIES([{id: 1, name: 'Latex'}]));
+  expect((await report()).patient.patientAllergies).toMatchObject({allergies: [{name: 'Latex'}]});
+  release();
+  await loaded();
+});
+
+test('a device that can’t store the record tells so and keeps the patient, also with the next save', async () => {
+  const {app, put, state, report, answer, loaded} = await crewAtWork();
+  describeSomebody(put);
+  await report();
+  const full = vi.spyOn(ServiceDatabase.prototype, 'change').mockRejectedValue(new Error('QuotaExceededError'));
+  choosePatient(app, 70002, () => {});
+  answer('Yes');
+  await loaded();
+  full.mockRestore();
+  expect([state().alert.message, state().patientInformation.searchImport]).toEqual([expect.stringMatching(/stays as it was/), false]);
+  put(patientDemographics.do.SET_LAST_NAME('Whitcombe'));
+  expect((await report()).patient).toMatchObject({patientDemographics: {firstName: 'Eleanor', lastName: 'Whitcombe'}});
+});
+
+test('a new patient is merged with what is known, or takes its place; empty fields of the search erase nothing', async () => {
+  const {app, put, state, report, answer, loaded} = await crewAtWork({}, {FORCE_PT_SEARCH: 1});
+  expect(state().patientInformation).toMatchObject({hidePatientAndBilling: true, selectedOption: 'PatientInformation/PatientSearch'});
+  describeSomebody(put);
+  put(patientDemographics.do.SET_PATIENT_RUN_ID('R1'));
+  const begin = async (lastName: string, choice: string) => {
+    put(patientSearch.do.SET_SEARCH_STATE({firstName: '', lastName, dOB: null}));
+    startNewPatient(app, () => {});
+    answer(choice);
+    await loaded();
+    return (await report()).patient;
+  };
+  expect(await begin('Mary Ann ', 'Merge')).toMatchObject({
+    patientDemographics: {firstName: 'Eleanor', lastName: 'Mary Ann', patientRunID: ''},
+    patientAllergies: {allergies: [{name: 'Latex'}]},
+    patientInformation: {newPatient: true, hidePatientAndBilling: false, selectedOption: 'PatientInformation/PatientDemographics'},
+  });
+  expect(await begin('Rivera', 'Replace')).toMatchObject({
+    patientDemographics: {...patientDemographics.initial, lastName: 'Rivera', weightUnits: lbs},
+    patientAllergies: {allergies: []},
+  });
+  put(patientInformation.do.REPLACE_PATIENT());
+  await loaded();
+  expect(await report()).toMatchObject({ptid: null, patient: {patientDemographics: {lastName: ''}}});
+});
+
+test.each([
+  ['a name', patientDemographics.do.SET_FIRST_NAME('Eleanor')],
+  ['a physician half entered', patientDemographics.do.SET_PHYSICIAN_FIRSTNAME('R')],
+  ['that there is no history', patientMedicalHistory.do.SET_NO_KNOWN_HISTORY(true)],
+  ['a coded condition', patientMedicalHistory.do.SET_SELECTED_MEDICAL_HISTORY_ICD_NEMSIS_BASIC([{id: 1, name: 'Gout'}])],
+  ['the last oral intake', patientMedications.do.SET_LAST_ORAL_INTAKE('01/01/2027 08:00')],
+])('%s would be lost with the patient', async (_, action) => {
+  const {put, state} = await crewAtWork();
+  put(patientDemographics.do.SET_WEIGHT_UNITS({id: 2, name: 'kg'}));
+  put(patientAllergies.do.DELETE_ALLERGY({id: 1, name: 'Latex'}));
+  put(patientMedications.do.ADD_MEDICATION());
+  expect(hasExistingPatientData(state())).toBe(false);
+  put(action);
+  expect(hasExistingPatientData(state())).toBe(true);
+});
+
+test('only the newest search is answered, with who belongs to another service', async () => {
+  const found = (name: string, serviceId: unknown) => ({
+    status: 200,
+    data: {searchResults: [{ptid: 1, name, serviceId}], totalAvailableResults: 1, totalSearchResults: 1},
+  });
+  const first = held(() => found('First', 17));
+  let answer: Answer = first.answer;
+  const {put, state, calls} = await crewAtWork({[SEARCH]: (...call) => answer(...call)});
+  put(patientSearch.do.SET_LAST_NAME(' Two '));
+  put(patientSearch.do.GET_PATIENT_SEARCH_RESULTS());
+  answer = () => found('Second', '18');
+  put(patientSearch.do.GET_PATIENT_SEARCH_RESULTS());
+  const ended = () => until(state, ({patientSearch}) => !patientSearch.areResultsLoading);
+  await ended();
+  first.release();
+  await saved();
+  expect(state().patientSearch).toMatchObject({searchResults: [{name: 'Second'}], showSharedServiceSearchResultsMessage: true});
+  const {body} = calls.find(({path}) => path === SEARCH) ?? {body: '{}'};
+  expect(JSON.parse(body).body.filters).toEqual([
+    {id: 'lastName', value: 'Two'},
+    {id: 'firstName', value: ''},
+    {id: 'ssn', value: ''},
+    {id: 'dob', value: ''},
+  ]);
+  answer = () => refusal(500, 'No.');
+  put(patientSearch.do.GET_PATIENT_SEARCH_RESULTS());
+  await ended();
+  expect(state().patientSearch).toMatchObject({searchResults: null, showSharedServiceSearchResultsMessage: false});
+});

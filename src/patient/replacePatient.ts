@@ -1,0 +1,121 @@
+import {withoutPatientAndBillingErrors} from '../fieldrules/ruleErrors';
+import type {PatientRecord} from '../platform/api';
+import {setByPath} from '../platform/paths';
+import type {PcrDocument} from '../platform/pcrStore';
+import {hasAnyValue} from '../platform/records';
+import {patientOf, withPatient} from '../report/engine/patient';
+import type {Section} from '../report/engine/section';
+import type {State} from '../state';
+import {ofPatient} from './ofPatient';
+import {ageOf, type patientDemographics} from './patientDemographics';
+import {type PatientInformation, withForcedSearch} from './patientInformation';
+import {criteriaOf} from './patientSearch';
+
+type Records = Readonly<Record<string, object>>;
+/** The sections as a report holds them, each with the record that it is given. */
+const stored = (recordOf: (section: Section, key: string) => object) =>
+  Object.entries<Section>(ofPatient).reduce(
+    (report, [key, section]) => section.store(report, {[key]: recordOf(section, key)} as never, key),
+    {} as PcrDocument,
+  ) as PcrDocument & {readonly patient: Records; readonly billing?: Records};
+
+/** As in a new report: with the service's usual units. */
+const begun = (state: State) =>
+  stored(({slice, usual}) =>
+    (usual?.(state) ?? []).reduce<object>((record, action) => slice.effects.get(action.type)?.(record, action) ?? record, slice.initial),
+  );
+
+/** Fields that say what was set or removed last, where the crew was, or what a service usually answers. */
+const ASIDE: Readonly<Record<string, readonly string[]>> = {
+  patientDemographics: ['weightUnits', 'heightUnits'],
+  patientAllergies: ['isLoading', 'allergy'],
+  patientMedications: [
+    ...['name', 'dose', 'doseUnits', 'route', 'frequency', 'patientMedication', 'currentMedication'],
+    ...['showSingleSelectLookup', 'areOptionsLoading', 'response'],
+  ],
+  patientMedicalHistory: ['isLoading'],
+  patientImmunizations: ['__openAccordion', 'key', 'year', 'immunizationType'],
+};
+const REMOVED_LAST = /^selected.*Key$/;
+
+/** Whether something would be lost with the patient. */
+export function hasExistingPatientData(state: State): boolean {
+  const recordsOf = ({patient, billing}: ReturnType<typeof begun>): Records => ({...patient, ...billing});
+  const before = recordsOf(begun(state));
+  return Object.entries(recordsOf(stored((_, key) => state[key as keyof State]))).some(([section, record]) =>
+    Object.entries(record).some(([field, value]) => {
+      const isAside = ASIDE[section]?.includes(field) || REMOVED_LAST.test(field);
+      return !isAside && hasAnyValue(value) && JSON.stringify(value) !== JSON.stringify(before[section]?.[field as keyof object]);
+    }),
+  );
+}
+
+/** The report without anything of its patient; what was done on the call stays. */
+function withoutPatient(report: PcrDocument, state: State): PcrDocument {
+  const {patient, billing} = begun(state);
+  const {xsdErrors = [], ...others} = (report.rules ?? {}) as Partial<State['rules']>;
+  return {
+    ...report,
+    ptid: null,
+    patient: {...patientOf(report), ...patient},
+    billing,
+    ...(report.rules ? {rules: {...others, xsdErrors: withoutPatientAndBillingErrors(xsdErrors)}} : {}),
+  };
+}
+type Flags = Partial<Pick<PatientInformation, 'searchImport' | 'newPatient'>>;
+const withFlags = (report: PcrDocument, state: State, flags: Flags) =>
+  withPatient(report, {patientInformation: withForcedSearch({...state.patientInformation, ...flags}, state)});
+
+type Demographics = typeof patientDemographics.initial;
+const demographicsOf = (report: PcrDocument) => patientOf(report).patientDemographics as Demographics;
+
+/** The patient is taken out of the report, for a new one or none. */
+export const withPatientReplaced = (report: PcrDocument, state: State): PcrDocument =>
+  withFlags(withoutPatient(report, state), state, {searchImport: false});
+
+/** The report with what the server knows of a patient, and nothing of the one before. A place that can't be there fails it. */
+export function withPatientRecord(
+  report: PcrDocument,
+  state: State,
+  ptid: unknown,
+  {patientData, servicePtid}: PatientRecord,
+): PcrDocument {
+  const flagged = withFlags(withoutPatient(report, state), state, {searchImport: true, newPatient: false});
+  const imported = structuredClone({...flagged, ptid: String(ptid)});
+  setByPath(imported, 'patient.patientDemographics.servicePtID', servicePtid ?? '');
+  for (const {appStateLocation, value} of patientData) if (value !== undefined) setByPath(imported, appStateLocation, value);
+
+  const {employer, ...demographics} = patientOf(imported).patientDemographics as Demographics & Immunized & {readonly employer?: object};
+  const units = demographicsOf(begun(state));
+  const {immunizationStatus: status, immunizationStatusDate: date = null, immunizationIncompleteReason: reason} = demographics;
+  return withPatient(imported, {
+    patientDemographics: {
+      ...demographics,
+      ...(demographics.age ? {} : ageOf(demographics.dOB, state)),
+      weightUnits: demographics.weightUnits ?? units.weightUnits,
+      heightUnits: demographics.heightUnits ?? units.heightUnits,
+      ...(employer ? {employer} : {}),
+    },
+    // The server sends these with the demographics.
+    patientImmunizations: {
+      ...(patientOf(imported).patientImmunizations as object),
+      ...(status ? {immunizationStatus: status, immunizationStatusDate: date} : {}),
+      ...(reason ? {immunizationIncompleteReason: reason} : {}),
+    },
+  });
+}
+type Immunized = Partial<
+  Pick<State['patientImmunizations'], 'immunizationStatus' | 'immunizationStatusDate' | 'immunizationIncompleteReason'>
+>;
+
+/** The report with a patient whom nobody knows yet, by what was typed for the search; what wasn't typed changes nothing. */
+export function withNewPatient(report: PcrDocument, state: State, replaces: boolean): PcrDocument {
+  const {firstName, lastName, dOB} = criteriaOf(state);
+  const base = replaces ? withoutPatient(report, state) : report;
+  const typed = {...(firstName && {firstName}), ...(lastName && {lastName}), ...(dOB && {dOB, ...ageOf(dOB, state)})};
+  const patientDemographics = {...demographicsOf(base), ...typed, patientRunID: ''};
+  return withFlags(withPatient(base, {patientDemographics}), state, {
+    newPatient: true,
+    ...(replaces || state.patientSearch.isSetSearchImport ? {searchImport: false} : {}),
+  });
+}
