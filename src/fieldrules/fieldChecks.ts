@@ -178,6 +178,8 @@ const bySetter: ReadonlyMap<string, Check> = new Map(
   ),
 );
 export const checkedSetters: readonly string[] = [...bySetter.keys()];
+/** What the check of a field demands, by its setter's type. */
+export const constraintOf = (setter: string) => bySetter.get(setter)?.constraint;
 /**
  * What a field's own check says of its value, if anything; the field is named by its setter's type.
  * An empty one says nothing, whatever its check demands. `seconds`: the service documents times to the second.

@@ -17,6 +17,7 @@ import {type App, useApp, useValue} from '../platform/useApp';
 import {home} from '../report/engine/home';
 import {text} from '../resources/text';
 import {QrCode} from './QrCode';
+import {RuleTools} from './RuleTools';
 import {submitChart} from './submitChart';
 
 function checkReport({put}: App) {
@@ -170,6 +171,7 @@ export default function SharePage() {
             <p>{text('share.Failure')}</p>
           </Warning>
         )}
+        <RuleTools />
         {!checking && !success && <ErrorList />}
       </main>
       {checking && <Spinner label={text('rules.loading')} />}
