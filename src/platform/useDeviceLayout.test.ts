@@ -10,6 +10,10 @@ test.each([
   [[1161, 800], [1161, 800, 'landscape-primary'], {isTabletInLandscape: true}],
   [[1161, 1400], [1161, 1400, 'portrait-primary'], {isTablet: true, isTabletInLandscape: false}],
   [[1200, 800], [1200, 800, undefined], {orientation: 'landscape', isTabletInLandscape: true}],
+  // A browser window on a desktop, and a phone whose keyboard is open
+  [[390, 844], [1920, 1080, 'landscape-primary'], {orientation: 'portrait', isMobile: true, isTablet: false}],
+  [[900, 800], [1920, 1080, 'landscape-primary'], {orientation: 'landscape', isTablet: true, isTabletInLandscape: false}],
+  [[390, 350], [390, 844, 'portrait-primary'], {orientation: 'portrait', isMobile: true}],
 ] as const)('a window of %j on a screen of %j', ([innerWidth, innerHeight], [width, height, type], layout) => {
   vi.stubGlobal('innerWidth', innerWidth);
   vi.stubGlobal('innerHeight', innerHeight);

@@ -1,12 +1,13 @@
 import {useSyncExternalStore} from 'react';
 
+/** Both count: a desktop's screen lies on its side whatever the window, and a keyboard leaves an upright phone a window wider than high. */
 const getOrientation = (): 'landscape' | 'portrait' => {
-  const landscape = screen.orientation?.type?.startsWith('landscape') ?? matchMedia('(orientation: landscape)').matches;
-  return landscape ? 'landscape' : 'portrait';
+  const isScreenLandscape = screen.orientation?.type?.startsWith('landscape') ?? matchMedia('(orientation: landscape)').matches;
+  return isScreenLandscape && innerWidth > innerHeight ? 'landscape' : 'portrait';
 };
 const getIsMobile = () => innerWidth <= 480 || (innerWidth <= 1024 && innerHeight <= 480);
-/** By the screen, not by the window. */
-const getIsTablet = () => screen.width > 767;
+/** A narrow window on a large screen is laid out as on a phone. */
+const getWidth = () => Math.min(screen.width, innerWidth);
 
 export interface DeviceLayout {
   readonly orientation: 'landscape' | 'portrait';
@@ -16,12 +17,13 @@ export interface DeviceLayout {
 }
 export function deviceLayout(): DeviceLayout {
   const orientation = getOrientation();
-  const isTablet = getIsTablet();
+  const width = getWidth();
+  const isTablet = width > 767;
   return {
     orientation,
     isMobile: getIsMobile(),
     isTablet,
-    isTabletInLandscape: orientation === 'landscape' && isTablet && screen.width > 1160,
+    isTabletInLandscape: orientation === 'landscape' && width > 1160,
   };
 }
 
