@@ -4,7 +4,7 @@ import {PnnvTextArea} from '../controls/PnnvTextArea';
 import {BackButton, Toolbar, ToolbarButton} from '../controls/Toolbar';
 import {useValidationMessage} from '../fieldrules/ValidationMessage';
 import {PcrTitleHeader} from '../platform/frame/PcrTitleHeader';
-import {useGo} from '../platform/navigation';
+import {useGo, useLeave} from '../platform/navigation';
 import {TabRoutes} from '../platform/routes';
 import {useApp, useValue} from '../platform/useApp';
 import {text} from '../resources/text';
@@ -20,13 +20,15 @@ export default function CommonCommentsPage() {
   const error = useValidationMessage({id: onChangeAction[0] ?? ''});
   const [tellSaved, toast] = useSaved('The comment is saved');
 
+  // Its title tells that a comment is being written: it must not outlast the page, however that is left.
+  useLeave(() => app.put(comments.do.RESET_COMMENTS_STATE()));
+
   // Whoever comes by the browser's history has chosen none: what is typed would be lost.
   const [chosen] = useState(onChangeAction.length > 0);
   if (!chosen) return <Redirect to={TabRoutes.CHART_ROUTE} replace />;
   const back = () => {
     if (previousPagePath) go(previousPagePath, {replace: true});
     else history.back();
-    app.put(comments.do.RESET_COMMENTS_STATE());
   };
   const save = () => {
     for (const action of saveOf(comment)) app.put(action);
