@@ -1,3 +1,4 @@
+import {additionalSections} from './additional';
 import {assessmentSections} from './assessment';
 import {dispatchSections} from './dispatch';
 import {patientSections} from './patient';
@@ -6,7 +7,15 @@ import {chartSections} from './report';
 import type {Section} from './report/engine/section';
 import {signingSections} from './signing';
 
-const table = {...signingSections, ...procedureSections, ...dispatchSections, ...patientSections, ...assessmentSections, ...chartSections};
+const table = {
+  ...signingSections,
+  ...procedureSections,
+  ...dispatchSections,
+  ...patientSections,
+  ...assessmentSections,
+  ...additionalSections,
+  ...chartSections,
+};
 type Table = typeof table;
 
 /** The sections of the report: state, workers, and what opening, leaving and creating a report do to them follow from this table. */

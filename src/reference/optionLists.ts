@@ -1,5 +1,6 @@
 import {currentYear} from '../platform/dateTime';
 import {moveItemToEnd, sortByName} from '../platform/lists';
+import {BODY_PARTS, examNameAt} from './examLocations';
 import type {Options, PicklistOption} from './picklistOption';
 import {customForms, withSections} from './signatureForms';
 
@@ -125,6 +126,19 @@ const signersOf =
   (number: number): Shape =>
   rows =>
     withSections(rows).filter(({section}) => section === number);
+/** The findings that the body survey offers for one location. */
+export interface ExamValues {
+  readonly locationId: number;
+  readonly options: Options;
+}
+/** The findings of one group of exams; each says which one it is. */
+const examOptionsOfType =
+  (examName: string): Shape =>
+  rows =>
+    (rows as readonly unknown[] as readonly ExamValues[])
+      .filter(({locationId}) => examNameAt(locationId) === examName)
+      .flatMap(({options}) => options.map(option => ({...option, __examName: examName})));
+const EXAM_VALUES = ['tb_get_exam_values', 'setSelectedExamOptions'] as const;
 
 /** The lists that pickers offer, by the section that they serve, as the state holds them. */
 export const optionLists = {
@@ -641,12 +655,12 @@ export const optionLists = {
   bodySurveyOptions: {
     examValueOptions: ['tb_get_exam_values', 'setBodySurveyExamOptions', 'SET_BODY_SURVEY_EXAM_OPTIONS'],
     selectedExamOptions: 'SET_BODY_SURVEY_SELECTED_EXAM_OPTIONS',
-    bodyPartsOptions: 'SET_BODY_SURVEY_BODY_PARTS_OPTIONS',
-    generalExtremitiesOptions: 'SET_BODY_SURVEY_GENERAL_EXTREMITIES_OPTIONS',
-    skinOptions: 'SET_BODY_SURVEY_SKIN_OPTIONS',
+    bodyPartsOptions: [...EXAM_VALUES, 'SET_BODY_SURVEY_BODY_PARTS_OPTIONS', examOptionsOfType(BODY_PARTS)],
+    generalExtremitiesOptions: [...EXAM_VALUES, 'SET_BODY_SURVEY_GENERAL_EXTREMITIES_OPTIONS', examOptionsOfType('General Extremities')],
+    skinOptions: [...EXAM_VALUES, 'SET_BODY_SURVEY_SKIN_OPTIONS', examOptionsOfType('External/Skin')],
     mentalExamOptions: ['tb_v_prmental_assess_p3', 'setBodySurveyMentalExamOptions', 'SET_BODY_SURVEY_MENTAL_OPTIONS'],
     neuroExamOptions: ['tb_v_prneuro_assess_p3', 'setBodySurveyNeuroExamOptions', 'SET_BODY_SURVEY_NEURO_OPTIONS'],
-    cardiacExamOptions: 'SET_BODY_SURVEY_CARDIAC_OPTIONS',
+    cardiacExamOptions: [...EXAM_VALUES, 'SET_BODY_SURVEY_CARDIAC_OPTIONS', examOptionsOfType('Heart')],
     assessmentDefaultOptions: ['tb_pr_defaults_exam', 'setBodySurveyDefaultOptions'],
   },
 } as const satisfies Record<string, Record<string, ListRow>>;

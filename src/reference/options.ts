@@ -3,6 +3,7 @@ import {withByPath} from '../platform/paths';
 import {type Effect, type Reduce, slice} from '../platform/slice';
 import {
   type CustomStrokeScaleQuestion,
+  type ExamValues,
   type LabsCategory,
   listActions,
   optionLists,
@@ -21,11 +22,6 @@ export interface EmailDetail {
   readonly key: string;
   readonly address: string;
   readonly type: PicklistOption | null;
-}
-/** The findings that the body survey offers for one part of the body. */
-export interface ExamValues {
-  readonly locationId: number;
-  readonly options: Options;
 }
 
 type Table = typeof optionLists;

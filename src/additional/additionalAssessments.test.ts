@@ -1,0 +1,178 @@
+import {expect, test} from 'vitest';
+import {charting, SERVICE, saved, stored} from '../../test/crew';
+import {rules} from '../fieldrules/rules';
+import {type PcrDocument, PcrStore} from '../platform/pcrStore';
+import {comments} from '../report/comments';
+import {closeChart, openChart} from '../report/engine/pcrDocument';
+import {additionalAssessments, beginAssessment} from './additionalAssessments';
+import {type AdditionalAssessment, bodySurvey, leftPage, saved as savedWith} from './bodySurvey';
+import {burns} from './burns';
+import {obstetrics} from './obstetrics';
+
+const bruise = (locationId: number) =>
+  ({id: locationId * 100, name: 'Contusion', locationId, segmentId: 1, __locationName: 'Neck'}) as const;
+/** A crew that begins, fills and leaves assessments, and what is stored of them. */
+async function assessing() {
+  const app = await charting();
+  const {dispatch: put, getState: state, pcrId} = app;
+  const surveys = async () => {
+    await saved();
+    const {bodySurveys = []} = ((await stored(pcrId))?.additionalAssessment ?? {}) as {bodySurveys?: readonly AdditionalAssessment[]};
+    return bodySurveys;
+  };
+  return {
+    ...{put, state, pcrId, surveys},
+    begin: (copied?: number) => beginAssessment({put, state}, copied),
+    find: (locationId: number) => put(savedWith({examValues: [...state().bodySurvey.examValues, bruise(locationId)]})),
+    /** Number and findings of each. */
+    held: async () => (await surveys()).map(({seq, examValues}) => [seq, ...examValues.map(({locationId}) => locationId)]),
+    reopen: async () => {
+      closeChart({put, state});
+      await saved();
+      openChart({put, state}, {pcrId} as PcrDocument);
+      await saved();
+    },
+    /** Another tab changes the stored report. */
+    elsewhere: (change: (surveys: readonly AdditionalAssessment[]) => readonly AdditionalAssessment[]) =>
+      new PcrStore(SERVICE).changePCR(pcrId, report => {
+        const record = report.additionalAssessment as {bodySurveys: readonly AdditionalAssessment[]};
+        return {...report, additionalAssessment: {...record, bodySurveys: change(record.bodySurveys)}};
+      }),
+  };
+}
+
+test('assessments are numbered on from the last one, whoever added it; a copy holds all that its model held', async () => {
+  const {begin, find, held, put, state, elsewhere} = await assessing();
+  await begin();
+  find(4);
+  await held();
+  await elsewhere(surveys => [...surveys, {...state().bodySurvey, seq: 2, examValues: [bruise(62)]}]);
+  await begin(1);
+  expect(state().bodySurvey).toMatchObject({seq: 3, examValues: [bruise(4)]});
+  find(61);
+  expect(await held()).toEqual([
+    [1, 4],
+    [2, 62],
+    [3, 4, 61],
+  ]);
+  put(additionalAssessments.do.DELETE_ASSESSMENT(2));
+  await begin();
+  expect(await held()).toEqual([[1, 4], [3, 4, 61], [4]]);
+});
+
+test('an assessment with nothing in it goes when it is left, and what comes next is stored under its number', async () => {
+  const {begin, find, held, put, state} = await assessing();
+  await begin();
+  find(4);
+  await begin();
+  // Usual findings that nobody confirmed.
+  put(bodySurvey.do.CHANGE_BODY_SURVEY({examValues: [bruise(61)], __setDefaults: true}));
+  put(leftPage());
+  expect(await held()).toEqual([[1, 4]]);
+  expect(state().additionalAssessments.bodySurveys).toHaveLength(1);
+  expect(state().bodySurvey).toMatchObject({seq: 2, examValues: []});
+  // The way back leads to its page once more.
+  find(62);
+  put(leftPage());
+  expect(await held()).toEqual([
+    [1, 4],
+    [2, 62],
+  ]);
+});
+
+test.each([
+  [
+    'findings whose flag was never stored',
+    async ({elsewhere, find}: Awaited<ReturnType<typeof assessing>>) => {
+      find(4);
+      await saved();
+      await elsewhere(surveys => surveys.map(survey => ({...survey, __bod: false})));
+    },
+  ],
+  [
+    'a pregnancy',
+    async ({put}: Awaited<ReturnType<typeof assessing>>) => {
+      put(obstetrics.do.SET_GRAVIDA('2'));
+      put(obstetrics.do.SAVE_OBSTETRICS());
+    },
+  ],
+  [
+    'what is known of burns',
+    async ({put}: Awaited<ReturnType<typeof assessing>>) => {
+      put(burns.do.SET_CO_LEVEL('12'));
+      put(burns.do.SAVE_BURNS());
+    },
+  ],
+  [
+    'the comments page, which is open',
+    async ({put}: Awaited<ReturnType<typeof assessing>>) => {
+      put(comments.do.SET_COMMENT_PAGE_TITLE('Body Parts Comments'));
+    },
+  ],
+])('%s keeps an assessment that is left', async (_, document) => {
+  const crew = await assessing();
+  await crew.begin();
+  await document(crew);
+  await crew.reopen();
+  if (_.startsWith('the comments')) await document(crew);
+  crew.put(leftPage());
+  expect(await crew.surveys()).toHaveLength(1);
+  await crew.reopen();
+  expect(crew.state().additionalAssessments.bodySurveys).toHaveLength(1);
+});
+
+test('a page that is opened by a link or by the way back shows the last assessment, and leaving it changes nothing', async () => {
+  const {begin, find, surveys, put, state, reopen, elsewhere} = await assessing();
+  await begin();
+  find(4);
+  await begin();
+  find(62);
+  put(leftPage());
+  await reopen();
+  const before = await surveys();
+  expect(state().bodySurvey).toMatchObject({seq: 2, examValues: [bruise(62)]});
+  // Another tab goes on documenting it meanwhile.
+  const findings = [{locationId: 62, __locationName: 'Right Knee', comments: 'Swollen'}];
+  await elsewhere(surveys => surveys.map(survey => (survey.seq === 2 ? {...survey, findings} : survey)));
+  put(bodySurvey.do.CHANGE_BODY_SURVEY({__selectedBodyPart: null, __selectedBodyParts: []}));
+  put(leftPage());
+  expect(await surveys()).toEqual([before[0], {...before[1], findings}]);
+  find(61);
+  expect(await surveys()).toMatchObject([{}, {findings, examValues: [bruise(62), bruise(61)]}]);
+
+  put(additionalAssessments.do.DELETE_ASSESSMENT(2));
+  expect(await surveys()).toEqual([before[0]]);
+  expect(state().bodySurvey).toMatchObject({seq: 1, examValues: [bruise(4)]});
+  put(leftPage());
+  expect(await surveys()).toEqual([before[0]]);
+});
+
+test('with the last assessment go burns, drains and pregnancy, and what rules said of them', async () => {
+  const {begin, find, surveys, put, state, pcrId} = await assessing();
+  await begin();
+  find(4);
+  put(obstetrics.do.SET_GRAVIDA('2'));
+  put(obstetrics.do.SAVE_OBSTETRICS());
+  put(burns.do.SET_CO_LEVEL('12'));
+  put(burns.do.SAVE_BURNS());
+  await surveys();
+  const error = (id: string) => ({
+    id,
+    name: id,
+    priority: 1,
+    description: '',
+    errorMessage: '',
+    dataPoints: [],
+    errorType: '',
+    cardinalityKey: '',
+    reduxStateOnlyFlag: false,
+  });
+  put(rules.do.SET_XSD_ERRORS([error('obstetrics/SET_GRAVIDA'), error('vitals/SET_SPO2')]));
+  put(additionalAssessments.do.DELETE_ASSESSMENT(1));
+  await surveys();
+  expect((await stored(pcrId))?.additionalAssessment).toEqual({});
+  expect(state().burns).toEqual(burns.initial);
+  expect(state().obstetrics).toEqual(obstetrics.initial);
+  expect(state().rules.xsdErrors.map(({id}) => id)).toEqual(['vitals/SET_SPO2']);
+  expect(state().bodySurvey).toMatchObject({seq: 1, examValues: []});
+});

@@ -1,0 +1,203 @@
+import {withoutErrorsMatching} from '../fieldrules/ruleErrors';
+import {rules} from '../fieldrules/rules';
+import type {PcrDocument} from '../platform/pcrStore';
+import {type Action, batch, slice} from '../platform/slice';
+import {type App, type Job, watcher} from '../platform/store';
+import {openReportId} from '../report/engine/home';
+import {changeFromOutside} from '../report/engine/outside';
+import {savingBy} from '../report/engine/saves';
+import {entrySection, type Section} from '../report/engine/section';
+import type {State} from '../state';
+import {type AdditionalAssessment, bodySurvey, bodySurveyWatchers, emptySurvey} from './bodySurvey';
+import {type Burns, burns, holdsBurns} from './burns';
+import {type DrainsAndTubes, drainsAndTubes, holdsDrains} from './drainsAndTubes';
+import {holdsFindings} from './findings';
+import {holdsObstetrics, type Obstetrics, obstetrics} from './obstetrics';
+
+type Surveys = readonly AdditionalAssessment[];
+
+/** The numbered assessments of the report. */
+export const additionalAssessments = slice(
+  'AdditionalAssessments',
+  {
+    seq: 0,
+    /** The one opened last. */
+    selectedAssessment: emptySurvey(0),
+    bodySurveys: [] as Surveys,
+    deleteAssessment: null as number | null,
+    assessmentSummaryDate: '',
+    updatedFindings: null,
+  },
+  e => ({
+    SET_ASSESSMENTS_SEQUENCE: e.set('seq'),
+    SET_BODY_SURVEY_ASSESSMENT_LIST: e.set('bodySurveys'),
+    SET_ASSESSMENT_SUMMARY_UPDATED_FINDING: e.set('updatedFindings'),
+    DELETE_ASSESSMENT: e.set('deleteAssessment'),
+    REST_ASSESSMENTS: e.reset(),
+  }),
+);
+const listed = additionalAssessments.do.SET_BODY_SURVEY_ASSESSMENT_LIST;
+
+/** The record of the report that holds the assessments and the exams that they share. */
+interface Stored {
+  readonly bodySurveys?: Surveys;
+  readonly burns?: Burns;
+  readonly drainsAndTubes?: DrainsAndTubes;
+  readonly obstetrics?: Obstetrics;
+}
+const storedIn = (report: Partial<PcrDocument>): Stored => report.additionalAssessment ?? {};
+const surveysOf = (report: Partial<PcrDocument>): Surveys => storedIn(report).bodySurveys ?? [];
+const withSurveys = (report: PcrDocument, bodySurveys: Surveys): PcrDocument => ({
+  ...report,
+  additionalAssessment: {...storedIn(report), bodySurveys},
+});
+const nextNumber = (surveys: Surveys) => (surveys.at(-1)?.seq ?? 0) + 1;
+
+function withSurvey(report: PcrDocument, survey: AdditionalAssessment, changed: Partial<AdditionalAssessment>): PcrDocument {
+  const surveys = surveysOf(report);
+  const isStored = surveys.some(({seq}) => seq === survey.seq);
+  return withSurveys(report, isStored ? surveys.map(old => (old.seq === survey.seq ? {...old, ...changed} : old)) : [...surveys, survey]);
+}
+/** With the last assessment goes all that they share. */
+function withoutSurvey(report: PcrDocument, gone: number | null): PcrDocument {
+  const surveys = surveysOf(report);
+  const left = surveys.filter(({seq}) => seq !== gone);
+  if (left.length === surveys.length) return report;
+  return left.length ? withSurveys(report, left) : {...report, additionalAssessment: {}};
+}
+
+/** The assessments as they are known to be stored, by report and number. What another tab has changed since stays as it is. */
+const known = new Map<string, AdditionalAssessment>();
+const nameOf = (at: State) => `${openReportId(at)} ${at.bodySurvey.seq}`;
+const isSame = (a: unknown, b: unknown) => a === b || JSON.stringify(a) === JSON.stringify(b);
+/** Working fields alone are nothing that the crew has documented. */
+const isWorking = (field: string) => field.startsWith('__') && field !== '__bod';
+function savingSurvey(at: State) {
+  const {bodySurvey: survey} = at;
+  const name = nameOf(at);
+  const before = known.get(name);
+  const changed = Object.entries(survey).filter(([field, value]) => !isSame(value, before?.[field as keyof AdditionalAssessment]));
+  return {
+    write: (report: PcrDocument) => withSurvey(report, survey, Object.fromEntries(changed)),
+    stored: () => void known.set(name, survey),
+    isDocumented: changed.some(([field]) => !isWorking(field)),
+  };
+}
+
+/** The last assessment is the one at hand; where there is none, an empty one with the next number, which its first change stores. */
+function shown(report: Partial<PcrDocument>): readonly Action[] {
+  // Older reports lack some of the fields.
+  const surveys = surveysOf(report).map(survey => ({...emptySurvey(survey.seq), ...survey}));
+  known.clear();
+  for (const survey of surveys) known.set(`${report.pcrId} ${survey.seq}`, survey);
+  const survey = surveys.at(-1) ?? emptySurvey(1);
+  return [bodySurvey.do.SET_BODY_SURVEY(survey), listed(surveys), additionalAssessments.do.SET_ASSESSMENTS_SEQUENCE(survey.seq)];
+}
+
+const holdsReportWide = (stored: Stored) =>
+  (stored.burns !== undefined && holdsBurns({...burns.initial, ...stored.burns})) ||
+  (stored.drainsAndTubes !== undefined && holdsDrains({...drainsAndTubes.initial, ...stored.drainsAndTubes})) ||
+  (stored.obstetrics !== undefined && holdsObstetrics({...obstetrics.initial, ...stored.obstetrics}));
+/** Looks at what is stored: the page may hold usual findings that nobody has confirmed. */
+function isWorthKeeping(report: PcrDocument, at: State): boolean {
+  const survey = surveysOf(report).find(({seq}) => seq === at.bodySurvey.seq);
+  const holds = survey && (survey.__bod || holdsFindings({...emptySurvey(0), ...survey}));
+  return holds || holdsReportWide(storedIn(report)) || at.__comments.commentPageTitle !== '';
+}
+/** After its page was left: the list knows whether it is still there. */
+function tellKept(written: PcrDocument, {at, state, put}: Job) {
+  const {seq} = at.bodySurvey;
+  const stored = surveysOf(written).find(survey => survey.seq === seq);
+  const {bodySurveys} = state().additionalAssessments;
+  if (stored) {
+    if (!bodySurveys.some(survey => survey.seq === seq)) put(listed([...bodySurveys, stored]));
+    return;
+  }
+  known.delete(nameOf(at));
+  const number = nextNumber(surveysOf(written));
+  // Something may have been entered since.
+  const isLeft = state().bodySurvey === at.bodySurvey;
+  put(
+    batch([
+      listed(bodySurveys.filter(survey => survey.seq !== seq)),
+      additionalAssessments.do.SET_ASSESSMENTS_SEQUENCE(number),
+      ...(isLeft ? [bodySurvey.do.SET_BODY_SURVEY(emptySurvey(number))] : []),
+    ]),
+  );
+}
+
+export const bodySurveySection: Section<AdditionalAssessment, typeof bodySurvey.do> = {
+  ...entrySection(bodySurvey)({
+    reset: bodySurvey.do.RESET_BODY_SURVEY_STATE,
+    watchers: [
+      ...bodySurveyWatchers,
+      savingBy({
+        name: 'saveBodySurvey',
+        on: [bodySurvey.do.SAVE_BODY_SURVEY_ASSESSMENT],
+        entry: at => String(at.bodySurvey.seq),
+        save: ({at}) => savingSurvey(at),
+      }),
+      savingBy({
+        name: 'setBOD',
+        on: [bodySurvey.do.SET_BOD],
+        entry: at => String(at.bodySurvey.seq),
+        save: ({at}) => {
+          const {write, stored, isDocumented} = savingSurvey(at);
+          const keep = isDocumented ? write : (report: PcrDocument) => report;
+          return {
+            write: report => (isWorthKeeping(report, at) ? keep(report) : withoutSurvey(report, at.bodySurvey.seq)),
+            ...(isDocumented ? {stored} : {}),
+          };
+        },
+        after: tellKept,
+      }),
+      // An assessment that is opened again before its save has had its turn must not be an old one.
+      watcher({
+        name: 'listBodySurvey',
+        on: [bodySurvey.do.SAVE_BODY_SURVEY_ASSESSMENT],
+        run: ({state, put}) => {
+          const {bodySurvey: survey, additionalAssessments} = state();
+          const {bodySurveys} = additionalAssessments;
+          const place = bodySurveys.findIndex(({seq}) => seq === survey.seq);
+          put(listed(place < 0 ? [...bodySurveys, survey] : bodySurveys.with(place, survey)));
+        },
+      }),
+      watcher({
+        name: 'setBodValue',
+        on: [burns.do.SAVE_BURNS, obstetrics.do.SAVE_OBSTETRICS, ...Object.values(drainsAndTubes.setters)],
+        run: ({state, put}) => {
+          if (!state().bodySurvey.__bod && holdsReportWide(state())) put(bodySurvey.do.SET_BOD_VALUE(true));
+        },
+      }),
+    ],
+  }),
+  load: shown,
+  takeOver: (before, written) =>
+    isSame(surveysOf(before), surveysOf(written)) ? undefined : {fill: batch(shown(written), true), setters: []},
+};
+
+export const additionalAssessmentsSection = entrySection(additionalAssessments)({
+  reset: additionalAssessments.do.REST_ASSESSMENTS,
+  watchers: [
+    watcher({
+      name: 'deleteAssessment',
+      on: [additionalAssessments.do.DELETE_ASSESSMENT],
+      run: async ({action, state, put}) => {
+        const isDone = await changeFromOutside({state, put}, 'deleteAssessment', report => withoutSurvey(report, action.deleteAssessment));
+        if (!isDone || state().additionalAssessments.bodySurveys.length) return;
+        put(rules.do.SET_XSD_ERRORS(withoutErrorsMatching(state().rules.xsdErrors, ['obstetrics', 'drainsAndTubes'])));
+      },
+    }),
+  ],
+});
+
+/** Adds an assessment, empty or with all that another one holds. True when it is stored and at hand. */
+export function beginAssessment(app: App, copied?: number): Promise<boolean> {
+  const empty = {...emptySurvey(0), __sequenceOperationType: 'BodyAssessment/OPERATION_TYPE_INCREMENT'};
+  return changeFromOutside(app, 'beginAssessment', report => {
+    const surveys = surveysOf(report);
+    const model = surveys.find(({seq}) => seq === copied);
+    const begun = model ? {...model, __documentFindings: false, __enabledZoom: false} : empty;
+    return withSurveys(report, [...surveys, {...begun, seq: nextNumber(surveys)}]);
+  });
+}

@@ -1,0 +1,48 @@
+import {isEqualIgnoringKeyOrder} from '../platform/records';
+import {slice} from '../platform/slice';
+import type {PicklistOption} from '../reference/picklistOption';
+import {section} from '../report/engine/section';
+
+const option = null as PicklistOption | null;
+
+/** Drains and tubes that the patient has, documented once for the report. Those that the crew places are procedures. */
+export const drainsAndTubes = slice(
+  'drainsAndTubes',
+  {
+    ngTube: '',
+    ngTubeSuction: option,
+    ogTube: '',
+    ogTubeSuction: option,
+    chestTubeL: '',
+    chestTubeLSuction: option,
+    chestTubeR: '',
+    chestTubeRSuction: option,
+    foley: '',
+    foleyColor: option,
+    pegTube: '',
+    /** Unknown until the switch is used. */
+    pegTubeCapped: null as 0 | 1 | null,
+    ileostomy: option,
+    colostomy: option,
+    ventriculostomy: '',
+    csfColor: option,
+    comments: '',
+  },
+  e => ({
+    SET_CHEST_TUBE_L_SUCTION: e.set('chestTubeLSuction'),
+    SET_CHEST_TUBE_R_SUCTION: e.set('chestTubeRSuction'),
+    SET_COMMENTS_OTHER: e.set('comments'),
+    SET_DRAINS_AND_TUBES: e.replace('drainsAndTubes'),
+    RESET_DRAINS_AND_TUBES: e.reset(),
+  }),
+);
+export type DrainsAndTubes = typeof drainsAndTubes.initial;
+export const holdsDrains = (record: DrainsAndTubes) => !isEqualIgnoringKeyOrder(record, drainsAndTubes.initial);
+
+export const drainsAndTubesSection = section(drainsAndTubes)({
+  name: 'saveDrainsAndTubes',
+  place: 'additionalAssessment.drainsAndTubes',
+  reset: drainsAndTubes.do.RESET_DRAINS_AND_TUBES,
+  fill: drainsAndTubes.do.SET_DRAINS_AND_TUBES,
+  isEmpty: record => !holdsDrains(record),
+});

@@ -1,0 +1,168 @@
+import {showsAdvanced} from '../dispatch/staffing';
+import {withoutErrorsMatching} from '../fieldrules/ruleErrors';
+import {noteSetters, rules} from '../fieldrules/rules';
+import {showAlert} from '../platform/failures';
+import {TabRoutes} from '../platform/routes';
+import {type Action, batch} from '../platform/slice';
+import type {App} from '../platform/store';
+import type {Comments} from '../report/comments';
+import {text} from '../resources/text';
+import type {State} from '../state';
+import {bodyAssessment, EXAMS, type ExamKey, groupAt, shownGroup, shownLocations} from './bodyAssessment';
+import {bodySurvey, clearedLocations} from './bodySurvey';
+import {changedMethod, clearedBurns, holdsBurns, RULE_OF_NINES, TBSA} from './burns';
+import {drainsAndTubes, holdsDrains} from './drainsAndTubes';
+import {documentedLocations, haveSameComments} from './findings';
+import {holdsObstetrics, isRefused, obstetrics} from './obstetrics';
+
+/** What stands beside the exam where there is room. */
+type Beside = 'findings' | 'comments' | 'burnTotals' | 'burnInformation';
+
+/** Where an exam's comment is written: by the setter's type and field, and perhaps the save that follows. */
+interface CommentRow {
+  readonly title: string;
+  readonly length: number;
+  readonly text: (state: State) => string;
+  readonly change: readonly [type: string, field: string];
+  readonly save: readonly [] | readonly [type: string];
+  readonly isLocked?: (state: State) => boolean;
+}
+/** One kind of exam, as the list of exams, the summary, the exam's own page and what stands beside it know it. */
+export interface Exam {
+  readonly key: ExamKey;
+  readonly name: string;
+  readonly isOffered?: (state: State) => boolean;
+  readonly holdsData: (state: State) => boolean;
+  readonly beside: Beside;
+  readonly clear: (state: State) => readonly Action[];
+  /** Documented once for the report, not for each assessment. */
+  readonly isReportWide?: true;
+  /** The method of burns that it stands for. */
+  readonly method?: typeof RULE_OF_NINES | typeof TBSA;
+  readonly comment?: CommentRow;
+  /** The setters of its fields: what rules say of them must not outlast them. */
+  readonly setters?: readonly string[];
+}
+
+/** The places of an assessment where something is documented by an exam. */
+const placesOf =
+  (key: ExamKey) =>
+  ({bodySurvey: survey}: State) =>
+    documentedLocations(survey).filter(({id}) => groupAt(id).exam === key);
+export const bodyLocations = placesOf(EXAMS.BODY_SURVEY);
+
+const findingsBy = (key: ExamKey, name: string, beside: Beside): Exam => ({
+  ...{key, name, beside},
+  holdsData: state => placesOf(key)(state).length > 0,
+  clear: state => [clearedLocations(state.bodySurvey, placesOf(key)(state))],
+});
+const typesOf = (setters: Readonly<Record<string, {readonly type: string}>>) => Object.values(setters).map(({type}) => type);
+const burnsBy = (key: ExamKey, name: string, method: typeof RULE_OF_NINES | typeof TBSA, beside: Beside): Exam => ({
+  ...{key, name, method, beside, isReportWide: true},
+  holdsData: ({burns}) => burns.isTBSA === method && holdsBurns(burns),
+  clear: () => clearedBurns(method),
+});
+export const exams: readonly Exam[] = [
+  findingsBy(EXAMS.BODY_SURVEY, 'Body Survey', 'findings'),
+  burnsBy(EXAMS.BURNS_RULE_OF_NINES, 'Burns - ‘Rule of Nines’', RULE_OF_NINES, 'burnTotals'),
+  burnsBy(EXAMS.BURNS_TBSA, 'Burns - ‘TBSA’', TBSA, 'burnInformation'),
+  findingsBy(EXAMS.NEURO_CONDITIONS, 'Neuro Conditions', 'comments'),
+  findingsBy(EXAMS.MENTAL_CONDITIONS, 'Mental Conditions', 'comments'),
+  findingsBy(EXAMS.CARDIO_CONDITIONS, 'Cardio Conditions', 'comments'),
+  {
+    key: EXAMS.DRAINS_TUBES,
+    name: 'Drains / Tubes',
+    beside: 'comments',
+    isReportWide: true,
+    isOffered: showsAdvanced,
+    holdsData: ({drainsAndTubes}) => holdsDrains(drainsAndTubes),
+    clear: () => [drainsAndTubes.do.RESET_DRAINS_AND_TUBES()],
+    setters: typesOf(drainsAndTubes.setters),
+    comment: {
+      title: 'Drains and Tubes Comments',
+      length: 250,
+      text: ({drainsAndTubes}) => drainsAndTubes.comments,
+      change: [drainsAndTubes.do.SET_COMMENTS_OTHER.type, 'comments'],
+      save: [],
+    },
+  },
+  {
+    key: EXAMS.OBSTETRICS,
+    name: 'Obstetrics',
+    beside: 'comments',
+    isReportWide: true,
+    isOffered: ({patientDemographics}) => patientDemographics.gender?.name !== 'Male',
+    holdsData: ({obstetrics}) => holdsObstetrics(obstetrics),
+    clear: () => [obstetrics.do.RESET_OBSTETRICS(), obstetrics.do.SAVE_OBSTETRICS()],
+    setters: typesOf(obstetrics.setters),
+    comment: {
+      title: 'Obstetrics Comments',
+      length: 4000,
+      text: ({obstetrics}) => obstetrics.comments,
+      change: [obstetrics.do.SET_COMMENTS.type, 'comments'],
+      save: [obstetrics.do.SAVE_OBSTETRICS.type],
+      isLocked: ({obstetrics}) => isRefused(obstetrics),
+    },
+  },
+];
+
+export const examOf = (key: ExamKey | '') => exams.find(exam => exam.key === key);
+/** The exam whose field an action sets, by the action's type. */
+export const examOfSetter = (type: string) => exams.find(({setters}) => setters?.includes(type));
+
+/** How much the summary has to show: each place with findings, and each exam of the whole report. */
+export const summaryCount = (state: State): number =>
+  documentedLocations(state.bodySurvey).length + exams.filter(({isReportWide, holdsData}) => isReportWide && holdsData(state)).length;
+
+const question = (header: string, message: string, handler: () => void) =>
+  showAlert({header, subHeader: '', message, buttons: [{text: text('common.buttons.Cancel')}, {text: text('common.buttons.Ok'), handler}]});
+/** Asks before something is lost. */
+export const ask = ({put}: App, ...[header, message, handler]: Parameters<typeof question>) => put(question(header, message, handler));
+
+/** Goes on with an exam. Burns by the other method would lose those that are documented, so the crew is asked first. */
+export function chooseExam(app: App, {key, name, method}: Pick<Exam, 'key' | 'name' | 'method'>, chosen?: () => void) {
+  const {put, state} = app;
+  const choose = (...before: readonly Action[]) => {
+    const {SET_SELECTED_EXAM, SET_SHOW_EXAM_MODAL} = bodyAssessment.do;
+    put(batch([...before, SET_SELECTED_EXAM(key), SET_SHOW_EXAM_MODAL(false)]));
+    chosen?.();
+  };
+  put(bodySurvey.do['BodyAssessment/SET_EXAMINATION_IN_PROGRESS'](false));
+  if (method === undefined || method === state().burns.isTBSA) choose();
+  else ask(app, name, text('burns.deleteBurns.message'), () => choose(...changedMethod(method)));
+}
+
+/** Empties an exam. What rules say of its fields is found anew. */
+export function clearExam({put, state}: App, {clear, setters = [], comment}: Exam) {
+  const [commentSetter] = comment?.change ?? [];
+  if (commentSetter) put(rules.do.SET_XSD_ERRORS(withoutErrorsMatching(state().rules.xsdErrors, [commentSetter])));
+  noteSetters(state, put, setters);
+  put(batch(clear(state())));
+}
+
+const FINDINGS_LENGTH = 4000;
+const FINDINGS_CHANGE = [bodySurvey.do.SET_COMMENTS.type, '__comments'] as const;
+const NO_SAVE = [] as const;
+/** The comment that belongs to what is shown, as the comments page takes it; none for burns. */
+export function shownComment(state: State): (Partial<Comments> & {readonly disabled: boolean}) | undefined {
+  const previousPagePath = TabRoutes.BODY_ASSESSMENT;
+  const group = shownGroup(state);
+  if (group) {
+    const {findings} = state.bodySurvey;
+    const locations = shownLocations(state);
+    const finding = findings.find(({locationId}) => locations.some(({id}) => id === locationId));
+    return {
+      ...{commentPageTitle: group.commentTitle, commentText: finding?.comments ?? '', commentMaxLength: FINDINGS_LENGTH, previousPagePath},
+      ...{onChangeAction: FINDINGS_CHANGE, saveAction: NO_SAVE, disabled: false},
+      // Several parts with comments of their own: none stands for all.
+      hideComments: !group.location && locations.length > 1 && !haveSameComments(locations, findings),
+    };
+  }
+  const comment = examOf(state.bodyAssessment.selectedExam)?.comment;
+  return (
+    comment && {
+      ...{commentPageTitle: comment.title, commentText: comment.text(state), commentMaxLength: comment.length, previousPagePath},
+      ...{onChangeAction: comment.change, saveAction: comment.save, disabled: comment.isLocked?.(state) ?? false, hideComments: false},
+    }
+  );
+}
