@@ -1,7 +1,8 @@
+import {conditionsOf} from '../patient/patientMedicalHistory';
 import {ageUnit, ageValue, isValidNemsisDOB} from '../platform/dateTime';
 import {phiMark} from '../platform/PhiLabel';
 import {useValue} from '../platform/useApp';
-import type {PicklistOption} from '../reference/picklistOption';
+import type {Options, PicklistOption} from '../reference/picklistOption';
 import type {State} from '../state';
 import type {TimelineItem} from './engine/timeline';
 
@@ -12,6 +13,7 @@ interface Line {
   readonly optional?: boolean;
 }
 const nameOf = (option: PicklistOption | null | undefined) => option?.name ?? '';
+const namesOf = (options: Options) => options.flatMap(({name}) => name || []).join(', ');
 
 function age({patientDemographics: {dOB, age, ageUnit: unit}, options}: State) {
   if (age || !dOB || !isValidNemsisDOB(dOB)) return `${age ?? ''} ${nameOf(unit)}`;
@@ -42,6 +44,12 @@ const SECTIONS: readonly {readonly title: string; readonly lines: readonly Line[
       {label: 'Age', value: age},
       {label: 'Patient Address', value: address, optional: true},
       {label: 'Sex', value: ({patientDemographics}) => nameOf(patientDemographics.gender)},
+      {
+        label: 'Medications',
+        value: ({patientMedications}) => namesOf(patientMedications.patientMedicationsList.flatMap(({name}) => name ?? [])),
+      },
+      {label: 'Allergies', value: ({patientAllergies}) => namesOf(patientAllergies.allergies)},
+      {label: 'PMHX', value: state => namesOf(conditionsOf(state))},
       {label: 'First Vital', value: state => readings(shownVitals(state)[0])},
       {label: 'Last Vital', value: state => readings(shownVitals(state).slice(1).at(-1))},
       {label: 'HPI', value: ({narrative}) => narrative.hpi},
