@@ -6,6 +6,8 @@ interface GridProps {
   readonly options: Options;
   /** Before the option's id, the test id of its button. */
   readonly testId: string;
+  /** Further classes: "names" puts as many abreast as fit, "long" fewer. */
+  readonly look?: string;
 }
 interface ButtonsProps extends GridProps {
   readonly className: string;
@@ -14,8 +16,8 @@ interface ButtonsProps extends GridProps {
   /** Colour of the chosen ones: "red", "green", "grey". */
   readonly color?: string;
 }
-const Buttons = ({label, options, testId, className, isChosen, onPick, color = ''}: ButtonsProps) => (
-  <fieldset className={className}>
+const Buttons = ({label, options, testId, className, look = '', isChosen, onPick, color = ''}: ButtonsProps) => (
+  <fieldset className={`${className} ${look}`}>
     {label && <legend className="section-title">{label}</legend>}
     {options.map(option => {
       const chosen = isChosen(option);

@@ -1,5 +1,5 @@
 import X from 'lucide-react/icons/x';
-import type {CSSProperties} from 'react';
+import {type CSSProperties, useEffect, useRef} from 'react';
 
 export interface Chip {
   readonly id: number | string | null;
@@ -16,36 +16,49 @@ interface ChipListProps<C extends Chip> {
   /** Gives each chip a cross that removes it. */
   readonly onRemove?: (chip: C) => void;
   readonly disabled?: boolean;
+  readonly id?: string;
+  readonly testId?: (chip: C) => string;
+  /** One line, whose end comes into sight with each new chip. */
+  readonly scrolls?: boolean;
 }
 /** The colour of a group, for what stands within. */
 export const tone = (color?: string) => (color ? ({'--tone': color} as CSSProperties) : undefined);
 
 /** Values in the colours of their groups. */
-export const ChipList = <C extends Chip>({chips, onPress, onRemove, disabled}: ChipListProps<C>) => (
-  <div className="chips">
-    {chips.map(chip => {
-      const key = `${chip.id}/${chip.name}`;
-      const off = disabled || chip.disabled;
-      return onRemove ? (
-        <span key={key} className="chip value" style={tone(chip.color)}>
-          {chip.name}
-          <button type="button" aria-label={`Remove ${chip.name}`} disabled={off} onClick={() => onRemove(chip)}>
-            <X className="icon" />
+export function ChipList<C extends Chip>({chips, onPress, onRemove, disabled, id, testId, scrolls}: ChipListProps<C>) {
+  const line = useRef<HTMLDivElement>(null);
+  const count = useRef(chips.length);
+  useEffect(() => {
+    if (scrolls && chips.length > count.current) line.current?.scrollTo({left: line.current.scrollWidth, behavior: 'smooth'});
+    count.current = chips.length;
+  }, [scrolls, chips.length]);
+  return (
+    <div className={scrolls ? 'chips scroll' : 'chips'} id={id} ref={line}>
+      {chips.map(chip => {
+        const key = `${chip.id}/${chip.name}`;
+        const off = disabled || chip.disabled;
+        return onRemove ? (
+          <span key={key} className="chip value" style={tone(chip.color)} data-testid={testId?.(chip)}>
+            {chip.name}
+            <button type="button" aria-label={`Remove ${chip.name}`} disabled={off} onClick={() => onRemove(chip)}>
+              <X className="icon" />
+            </button>
+          </span>
+        ) : (
+          <button
+            key={key}
+            type="button"
+            className="chip"
+            style={tone(chip.color)}
+            data-pressed={!chip.outline || undefined}
+            data-testid={testId?.(chip)}
+            disabled={off || !onPress}
+            onClick={() => onPress?.(chip)}
+          >
+            {chip.name}
           </button>
-        </span>
-      ) : (
-        <button
-          key={key}
-          type="button"
-          className="chip"
-          style={tone(chip.color)}
-          data-pressed={!chip.outline || undefined}
-          disabled={off || !onPress}
-          onClick={() => onPress?.(chip)}
-        >
-          {chip.name}
-        </button>
-      );
-    })}
-  </div>
-);
+        );
+      })}
+    </div>
+  );
+}

@@ -31,10 +31,16 @@ interface OptionListProps {
   readonly phi?: boolean;
   /** What stands under the row of one option. */
   readonly under?: {readonly optionId: PicklistOption['id']; readonly content: ReactNode};
+  /** Stands in the list while no name has the searched text in it; `clear` empties the search. */
+  readonly nothing?: (search: string, clear: () => void) => ReactNode;
+  /** Short names stand in columns where there is room. */
+  readonly columns?: boolean;
   readonly header?: ReactNode;
   readonly footer?: ReactNode;
   readonly id?: string;
   readonly searchTestId?: string;
+  /** Before the option's id, the test id of its row. */
+  readonly testId?: string;
 }
 
 export const optionText = (option: PicklistOption, codeShown?: string) =>
@@ -53,10 +59,13 @@ export function OptionList({
   codeShown,
   phi,
   under,
+  nothing,
+  columns,
   header,
   footer,
   id,
   searchTestId = 'Searchbar',
+  testId = 'Option_',
 }: OptionListProps) {
   const [search, setSearch] = useState<string>();
   const [drawn, setDrawn] = useState(PAGE);
@@ -92,6 +101,7 @@ export function OptionList({
     next.focus();
   };
 
+  const look = columns ? 'columns' : undefined;
   let left = drawn;
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: the keys are heard for the rows within
@@ -114,7 +124,7 @@ export function OptionList({
       </div>
       {/* The list is one step of the tab order, its rows are reached by the arrows */}
       {/* biome-ignore lint/a11y/noNoninteractiveTabindex: it scrolls */}
-      <ul ref={list} id={id} tabIndex={0} aria-label="Options" onTouchMove={() => searchBox.current?.blur()}>
+      <ul ref={list} id={id} tabIndex={0} className={look} aria-label="Options" onTouchMove={() => searchBox.current?.blur()}>
         {found.map(({heading, options}, n) => {
           const rows = options.slice(0, left);
           left -= rows.length;
@@ -129,7 +139,7 @@ export function OptionList({
                       <button
                         type="button"
                         className="row"
-                        data-testid={`Option_${option.id}`}
+                        data-testid={`${testId}${option.id}`}
                         tabIndex={-1}
                         disabled={isDisabled?.(option)}
                         {...(ticks
@@ -161,6 +171,7 @@ export function OptionList({
             {search ? `${text('common.NoSearchResults')}"${search}"` : text('common.NoRecordsFound')}
           </li>
         )}
+        {count === 0 && search && nothing && <li className="picker-body">{nothing(search, () => find(''))}</li>}
         {negatives.map((option, n) => {
           const chosen = isNegativeChosen?.(option);
           return (

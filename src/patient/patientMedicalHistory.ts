@@ -1,3 +1,5 @@
+import {holds, toggled} from '../controls/description';
+import type {LongChoice} from '../controls/longChoice';
 import {type Action, batch, slice} from '../platform/slice';
 import {watcher} from '../platform/store';
 import type {Options, PicklistOption} from '../reference/picklistOption';
@@ -64,13 +66,35 @@ export const conditionsOf = (state: State): Options => {
   const {medicalHistory, medicalHistoryIcdNemsisBasic} = state.patientMedicalHistory;
   return historyLayout(state) === CODED ? [...medicalHistoryIcdNemsisBasic, ...medicalHistory] : medicalHistory;
 };
-/** Takes one of those away. */
-export function withoutCondition({patientMedicalHistory: history}: State, condition: PicklistOption): Action {
-  const others = (conditions: Options) => conditions.filter(other => other !== condition);
-  return history.medicalHistory.includes(condition)
-    ? set.SET_SELECTED_MEDICAL_HISTORY(others(history.medicalHistory))
-    : set.SET_SELECTED_MEDICAL_HISTORY_ICD_NEMSIS_BASIC(others(history.medicalHistoryIcdNemsisBasic));
-}
+
+export const historyChoice: LongChoice = {
+  label: 'Patient History:',
+  hint: 'Add patient history below...',
+  chosen: conditionsOf,
+  remove: (condition, {patientMedicalHistory: history}) => {
+    const others = (conditions: Options) => conditions.filter(other => other !== condition);
+    return history.medicalHistory.includes(condition)
+      ? [set.SET_SELECTED_MEDICAL_HISTORY(others(history.medicalHistory))]
+      : [set.SET_SELECTED_MEDICAL_HISTORY_ICD_NEMSIS_BASIC(others(history.medicalHistoryIcdNemsisBasic))];
+  },
+  chipTestId: ({id}) => `Chip${id}`,
+  options: state => state.options.patientMedicalHistoryOptions[historyLayout(state).all],
+  isTicked: ({id}, state) => holds(state.patientMedicalHistory[historyLayout(state).picked], id),
+  toggle: (condition, state) => {
+    const {picked, setPicked} = historyLayout(state);
+    return [setPicked(toggled(state.patientMedicalHistory[picked], condition))];
+  },
+  typed: {
+    heading: 'Manually add as new history',
+    add: (name, state) => {
+      const {medicalHistory} = state.patientMedicalHistory;
+      const isKnown = medicalHistory.some(condition => condition.name?.toLowerCase() === name.toLowerCase());
+      return isKnown ? undefined : [set.SET_SELECTED_MEDICAL_HISTORY([...medicalHistory, {id: historyLayout(state).typedId, name}])];
+    },
+    added: 'Medical history successfully added',
+    refused: 'This Medical history was already entered',
+  },
+};
 
 export const patientMedicalHistorySection = section(patientMedicalHistory)({
   name: 'savePatientMedicalHistory',

@@ -29,6 +29,8 @@ export const en = {
       Cancel: 'Cancel',
       Ok: 'Ok',
       Clear: 'Clear',
+      Add: 'Add',
+      FindMore: 'Find More',
     },
   },
   vitals: {
