@@ -8,7 +8,17 @@ import type {Connect, Plugin} from 'vite';
  * The sections of a report that have a page, by the prefix of their setters.
  * A rule joins the service's rules once every field that it names can be filled in.
  */
-const BUILT_SECTIONS = ['crew', 'times', 'vitals', 'cardiac', 'airway', 'initiateIv', 'extrication', 'addMedicationAdministered'];
+const BUILT_SECTIONS = [
+  'crew',
+  'times',
+  'vitals',
+  'cardiac',
+  'airway',
+  'initiateIv',
+  'extrication',
+  'addMedicationAdministered',
+  'employer',
+];
 
 /** What a call meets: an error reply, the page of a foreign network, silence, a lost connection, one lost when the work was done. */
 export type Fault = 'refuse' | 'html' | 'hang' | 'disappear' | 'cut';

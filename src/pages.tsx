@@ -46,6 +46,7 @@ export const pages: readonly PageRow[] = [
     page: lazyPage(() => import('./procedures/quickActions/CardiacArrestPage')),
     tab: TabRoutes.QUICK_ACTIONS_TAB,
   },
+  {path: TabRoutes.PATIENT_DEMOGRAPHICS, page: lazyPage(() => import('./patient/PatientDemographicsPage')), chartTab: true},
   {path: TabRoutes.SHARE_TAB, page: lazyPage(() => import('./signing/SharePage'))},
   // The rules of services name these.
   {path: '/tabs/intubation', page: redirect(TabRoutes.INTUBATION_PROCEDURE)},

@@ -296,14 +296,21 @@ function Input(props: FieldProps & {readonly onTyping: (typing: boolean) => void
 
 /** A row's control. It redraws when its own value changes, whatever else is typed. */
 export const FormControl = memo(function FormControl({form, row}: FieldProps) {
-  const {state} = useApp();
+  const {put, state} = useApp();
   const dispatch = useChange(form);
   const [typing, setTyping] = useState(false);
   const shown = useValue(state => isRowShown(state, form, row));
+  const enter = useStable(() => {
+    const actions = row.enter?.(form.record(state()), state()) ?? [];
+    if (actions.length) put(batch(actions));
+  });
   const leave = useStable(() => {
     const actions = row.leave?.(form.record(state()), state()) ?? [];
     if (actions.length) dispatch(actions);
   });
+  useEffect(() => {
+    if (shown) enter();
+  }, [shown, enter]);
   // Also runs when the page goes away with the field still open.
   useEffect(() => (typing ? leave : undefined), [typing, leave]);
   return shown || typing ? <Input form={form} row={row} onTyping={setTyping} /> : null;

@@ -42,6 +42,8 @@ interface Row<R> extends Bound<R> {
   readonly change?: (value: never, record: R, state: State) => readonly Action[];
   /** Asked before a change that loses what else was entered; without a question the change is made at once. */
   readonly ask?: (record: R, state: State) => {readonly message: string; readonly yes: string} | undefined;
+  /** What follows when it comes into sight, with what it holds by then. */
+  readonly enter?: (record: R, state: State) => readonly Action[];
   /** What follows once the crew has typed: its pad closes, the focus goes, or the page with the field still open. */
   readonly leave?: (record: R, state: State) => readonly Action[];
   /** Stands beside the field. */

@@ -2,7 +2,9 @@ import {slice} from '../platform/slice';
 import type {Options, PicklistOption} from '../reference/picklistOption';
 import {usualOption} from '../reference/usualOption';
 import {section} from '../report/engine/section';
+import type {Address} from './address';
 import type {CityValue} from './cityValue';
+import {locationSearch} from './locationSearch';
 
 const option = null as PicklistOption | null;
 const none: Options = [];
@@ -60,6 +62,15 @@ export const disposition = slice(
     RESET_DISPOSITION_STATE: e.reset(() => ({typeValue: {id: 2, name: 'Hospital'}})),
   }),
 );
+
+const {SET_ZIP: zip, SET_CITY: city, SET_STATE: state, SET_COUNTY: county} = disposition.do;
+export const destinationAddress: Address = {
+  record: ({disposition}) => disposition.destination,
+  setters: {zip, city, state, county},
+  fill: disposition.do.SET_DISPOSITION_STATE,
+  cityCheck: {name: 'getRecCityNemsisCode', request: locationSearch.do.GET_REC_CITY_NEMSIS_CODE},
+  noCounty: null,
+};
 
 const HOSPITAL = 2;
 export const dispositionSection = section(disposition)({

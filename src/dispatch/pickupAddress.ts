@@ -3,8 +3,10 @@ import {watcher} from '../platform/store';
 import type {Options, PicklistOption} from '../reference/picklistOption';
 import {usualOption} from '../reference/usualOption';
 import {section} from '../report/engine/section';
+import type {Address} from './address';
 import type {CityValue} from './cityValue';
 import {gridReference} from './gridReference';
+import {locationSearch} from './locationSearch';
 
 const option = null as PicklistOption | null;
 const none: Options = [];
@@ -50,6 +52,14 @@ export const pickupAddress = slice(
     RESET_PICKUP_ADDRESS_STATE: e.reset(),
   }),
 );
+
+export const sceneAddress: Address = {
+  record: ({pickupAddress}) => pickupAddress,
+  setters: pickupAddress.setters,
+  fill: pickupAddress.do.SET_PICKUP_ADDRESS_STATE,
+  cityCheck: {name: 'getRefCityNemsisCode', request: locationSearch.do.GET_REF_CITY_NEMSIS_CODE},
+  noCounty: null,
+};
 
 const HOSPITAL = 2;
 const {SET_TYPE_OPTIONS: _, SET_PICKUP_ADDRESS_STATE, RESET_PICKUP_ADDRESS_STATE, ...saved} = pickupAddress.do;

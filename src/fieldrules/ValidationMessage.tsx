@@ -30,7 +30,8 @@ export function useValidationMessage(line: ValidationMessageProps): ReactElement
   });
   const seconds = useValue(state => Boolean(state.configurations.serviceConfig.DISPLAY_SECONDS));
   const message = messageOf(id, value, seconds) ?? own ?? ruled;
-  const elementId = `${id}/${cardinalityKey || null}/${isTablet ? 'tablet' : 'mobile'}`;
+  const isOwn = message === own && !cardinalityKey;
+  const elementId = isOwn ? `${id}_ERROR` : `${id}/${cardinalityKey || null}/${isTablet ? 'tablet' : 'mobile'}`;
   return message ? (
     <span id={elementId} data-testid={elementId}>
       {message}

@@ -1,4 +1,5 @@
 import {contactWatchers} from './contacts';
+import {employerSection} from './employer';
 import {patientAllergiesSection} from './patientAllergies';
 import {patientDemographicsSection} from './patientDemographics';
 import {patientImmunizationsSection} from './patientImmunizations';
@@ -10,6 +11,7 @@ const {watchers} = patientDemographicsSection;
 /** What belongs to the patient, not to the call: all of it goes when the patient is replaced. */
 export const ofPatient = {
   patientDemographics: {...patientDemographicsSection, watchers: (key: string) => [...watchers(key), ...contactWatchers]},
+  employer: employerSection,
   patientAllergies: patientAllergiesSection,
   patientMedications: patientMedicationsSection,
   patientMedicalHistory: patientMedicalHistorySection,

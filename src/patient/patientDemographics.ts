@@ -1,4 +1,6 @@
+import type {Address} from '../dispatch/address';
 import type {CityValue} from '../dispatch/cityValue';
+import {locationSearch} from '../dispatch/locationSearch';
 import {ageUnit, ageValue, isValidNemsisDOB} from '../platform/dateTime';
 import {randomKey} from '../platform/randomKey';
 import {batch, slice} from '../platform/slice';
@@ -108,6 +110,16 @@ function setAge({put, state}: App, now: Age | undefined) {
 export const updateAge = (app: App) => setAge(app, ageOf(app.state().patientDemographics.dOB, app.state()));
 
 const isTyped = ({type}: PhoneDetail | EmailDetail, value: string) => value !== '' || type !== null;
+export const patientAddress: Address = {
+  record: ({patientDemographics: {zipCode: zip, ...address}}) => ({zip, ...address}),
+  setters: {...patientDemographics.setters, zip: patientDemographics.setters.zipCode},
+  fill: patientDemographics.do.SET_PATIENT_DEMOGRAPHICS,
+  cityCheck: {name: 'setPatientCityNemsisCode', request: locationSearch.do.GET_PATIENT_CITY_NEMSIS_CODE},
+  noCounty: '',
+  comparesText: true,
+  quietOnTablets: true,
+};
+
 export const patientDemographicsSection = section(patientDemographics)({
   name: 'savePatientDemographics',
   place: 'patient.patientDemographics',

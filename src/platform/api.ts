@@ -166,7 +166,7 @@ export const api = {
   doSubmitChart: secured<SubmitChartRequest, {prid?: string | number}>('/api/DataMapping/pcr-to-oracle', always),
   fetchPRID: secured<void, {prid?: string | number}>('/api/DatabaseAmb/prid', {method: 'GET', renews: data => Boolean(data?.prid)}),
   doCadImport: secured('/api/Cad/retrieve', always),
-  doCityStateLookup: secured('/api/CityStateLookup', always),
+  doCityStateLookup: secured<{zipCode: string}, {cityStateLookup?: {city: string; state: string}}>('/api/CityStateLookup', always),
   performSearch: secured<{filters: readonly {id: string; value: string | null}[]}, PatientSearchReply>(
     '/api/PatientSearch/search',
     PATIENT,

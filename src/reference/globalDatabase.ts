@@ -34,6 +34,7 @@ const database = new GlobalDatabase();
 export const LocationsService = {
   addAllLocationsData: (rows: readonly Location[]) => database.addAll(rows, 'locations'),
   createOrUpdateAllLocationsData: (rows: readonly Location[]) => database.updateAll(rows, 'locations'),
+  isEmpty: async () => (await database.getCount('locations')) === 0,
   getLocation: (id: string) => database.get<Location>(id, 'locations'),
   getLocationByCityState: (city: string, state: string) =>
     database.getWhereAttributeEquals<Location>('[state+city]', [state, city], 'locations'),

@@ -25,6 +25,11 @@ export interface LabsCategory {
   readonly category: string;
   readonly labsMetadata: readonly LabsMetadataItem[];
 }
+/** The counties of one state; `state` is its id as text. */
+export interface StateCounties {
+  readonly state: string;
+  readonly counties: Options;
+}
 /** Makes the list of the document's rows; `read` gives those of another document. Nothing leaves the list as it is. */
 type Shape = (rows: Options, read: (document: string) => Options) => readonly object[] | undefined;
 
@@ -265,16 +270,15 @@ export const optionLists = {
     bloodTypeOptions: ['tb_bloodtype', 'getBloodTypeOptions'],
     dLStateOptions: ['tb_state', 'getDLStateOptions', 'SET_DL_STATE_OPTIONS'],
     stateOptions: ['tb_state', 'getStateOptions'],
-    patientCountyOptions: [],
     countryOptions: ['tb_country', 'getCountryOptions'],
     dnrOptions: ['v_prdnr', 'getPatientDnrOptions'],
     physicianTypeOptions: ['tb_physician_type', 'setPhysicianTypeOption'],
     barriersToCareOptions: ['tb_prcommbar', 'getBarriersToCareOptions'],
   },
+  addressOptions: {countyOptions: ['tb_county', 'getCountyOptions']},
   employerOptions: {
     industryOptions: ['tb_nhtsa_industry', 'getIndustryOptions'],
     occupationOptions: ['tb_nhtsa_occupation', 'getOccupationOptions'],
-    employerCountyOptions: [],
   },
   tripInformationOptions: {
     baseOptions: ['bases', 'setBaseOptions'],
@@ -304,7 +308,6 @@ export const optionLists = {
     otherTypeOptions: ['tb_prref_common-service tb_prref_common-default', 'setOtherTypeOptions'],
     responseModeOptions: ['tb_prmodes_merged', 'setResponseModeOptions'],
     stateOptions: [],
-    pickUpAndDestinationCountyOptions: [],
     countryOptions: [],
     hospitalUnitOptions: ['tb_hosp_unit', 'setHospitalUnitOptions'],
     hospitalNameOptions: ['tb_prhospitals', 'setHospitalNameOptions'],

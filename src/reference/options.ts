@@ -8,6 +8,7 @@ import {
   listActions,
   optionLists,
   type PnProcedureOptionCategory,
+  type StateCounties,
   type StrokeQuestionGroup,
 } from './optionLists';
 import type {Options, PicklistOption} from './picklistOption';
@@ -51,6 +52,7 @@ const initial = {
   },
   neuroOptions: {...lists.neuroOptions, customStrokeScaleScoreOptions: [] as readonly CustomStrokeScaleQuestion[]},
   bodySurveyOptions: {...lists.bodySurveyOptions, examValueOptions: [] as readonly ExamValues[]},
+  addressOptions: {countyOptions: [] as readonly StateCounties[]},
   labsOptions: {...lists.labsOptions, labsConfigOptions: [] as readonly LabsCategory[]},
   pnProcedureOptions: {pertinentNegativeProcedureOptions: [] as readonly PnProcedureOptionCategory[]},
   insuranceInformationOptions: {...lists.insuranceInformationOptions, insuredOptions: [PATIENT_INSURED_OPTION] as Options},

@@ -407,6 +407,7 @@ export const en = {
     primaryNotPresentError: 'You did not select a primary item',
   },
   patientDemographics: {
+    PatientDemographics: 'Patient Demographics',
     NameChangeAlertTitle: 'Edit or Replace Patient',
     NameChangeConfirmationAlertTitle: 'Retain Patient Name',
     NameChangeAlertMessage: 'Do you want to update this patient’s name, or create a new patient on this chart?',

@@ -11,7 +11,7 @@ test.for(sizes)(
   async (size, {open}) => {
     const {page} = await open(size, '/test/gallery/rows.html', await built);
     page.setDefaultTimeout(5000);
-    const stored = <K extends 'employer' | 'neuro' | 'samples' | 'tripInformation'>(slice: K) =>
+    const stored = <K extends 'workplace' | 'neuro' | 'samples' | 'tripInformation'>(slice: K) =>
       page.evaluate(slice => state()[slice], slice) as Promise<Sections[K]>;
     const field = (testId: string) => page.getByTestId(testId);
     const type = async (testId: string, keys: string) => {
@@ -25,9 +25,9 @@ test.for(sizes)(
     await employer.getByRole('button', {name: 'Employer'}).tap();
     expect(await field('EmployerCounty').isDisabled()).toBe(true);
     await field('EmployerCity').fill('Montgomery');
-    expect((await stored('employer')).city).toEqual({name: 'Montgomery', nemsisCode: ''});
+    expect((await stored('workplace')).city).toEqual({name: 'Montgomery', nemsisCode: ''});
     await type('EmployerPhoneNumber', '55501234567');
-    expect(await stored('employer')).toMatchObject({city: {nemsisCode: '2407'}, phoneNumber: '555-012-3456'});
+    expect(await stored('workplace')).toMatchObject({city: {nemsisCode: '2407'}, phoneNumber: '555-012-3456'});
     expect(await employer.getByLabel('Complete').count()).toBe(1);
 
     // It would hide at once, and take the keyboard with it
@@ -68,6 +68,6 @@ test.for(sizes)(
     await field('EmployerCity').fill('Selma');
     await page.evaluate(() => history.pushState({}, '', '/tabs/chart'));
     await page.getByText('Chart', {exact: true}).waitFor();
-    expect((await stored('employer')).city).toEqual({name: 'Selma', nemsisCode: '2407'});
+    expect((await stored('workplace')).city).toEqual({name: 'Selma', nemsisCode: '2407'});
   },
 );

@@ -10,8 +10,8 @@ const option = null as PicklistOption | null;
 const none: Options = [];
 const names = (...names: string[]): Options => names.map((name, id) => ({id, name}));
 
-export const employer = slice(
-  'employer',
+export const workplace = slice(
+  'workplace',
   {
     industry: option,
     primaryBusiness: '',
@@ -34,23 +34,23 @@ export const samples = slice('samples', {
   ...{witnessed: '' as string | null, unkWitnessed: 0 as 0 | 1, score: option},
 });
 
-const own = {employer, samples};
+const own = {workplace, samples};
 const reduceOwn = reducerOf(own, true);
 export type Sections = State & ReturnType<typeof reduceOwn>;
 /** The application's state with the sections of this file. */
 export const reduce = (state: Sections | undefined, action: Action): Sections => {
-  const {employer, samples} = state ?? reduceOwn(undefined, action);
-  return {...rootReducer(state, action), ...reduceOwn({employer, samples}, action)};
+  const {workplace, samples} = state ?? reduceOwn(undefined, action);
+  return {...rootReducer(state, action), ...reduceOwn({workplace, samples}, action)};
 };
 const formOf = <K extends keyof typeof own>(key: K) =>
   ({initial: own[key].initial, record: state => (state as Sections)[key]}) as Form<Sections[K]>;
 
-const work = rowsOf(employer);
-const {SET_STATE, SET_COUNTY, CHECK_CITY} = employer.do;
+const work = rowsOf(workplace);
+const {SET_STATE, SET_COUNTY, CHECK_CITY} = workplace.do;
 const employerGroup = fold({
   title: 'Employer',
   testId: 'Employer',
-  form: formOf('employer'),
+  form: formOf('workplace'),
   rows: [
     work.single('industry', 'Industry', {options: () => INDUSTRIES}),
     work.text('primaryBusiness', 'Primary Business', {phi: true}),
@@ -167,4 +167,4 @@ const sampleGroup = group({
   ],
 });
 
-export const groups = [group({form: formOf('employer'), rows: [employerGroup]}), tripGroup, mileageGroup, neuroGroup, sampleGroup];
+export const groups = [group({form: formOf('workplace'), rows: [employerGroup]}), tripGroup, mileageGroup, neuroGroup, sampleGroup];

@@ -1,5 +1,5 @@
 import {expect, test, vi} from 'vitest';
-import {deviceLayout} from './useDeviceLayout';
+import {deviceLayout} from './deviceLayout';
 
 test.each([
   // window, screen

@@ -1,0 +1,95 @@
+import {type FormField, rowsOf} from '../controls/formField';
+import type {Action, Creator} from '../platform/slice';
+import type {Options, PicklistOption} from '../reference/picklistOption';
+import type {State} from '../state';
+import type {CityValue} from './cityValue';
+import {zip} from './locationSearch';
+
+export interface Place {
+  readonly city: CityValue | null;
+  readonly state: PicklistOption | null;
+  readonly county: PicklistOption | '' | null;
+}
+/** An address of the report, wherever its section keeps it. */
+export interface Address {
+  readonly record: (state: State) => Place & {readonly zip: string};
+  readonly setters: Readonly<Record<keyof Place | 'zip', Creator<[value: never]>>>;
+  /** Fills its section from a report. */
+  readonly fill: {readonly type: string};
+  /** The worker that looks up the city's code, and what asks for it. */
+  readonly cityCheck: {readonly name: string; readonly request: Creator<[]>};
+  /** What stands for no county once another state is chosen. */
+  readonly noCounty: '' | null;
+  /** Its counties name their state as text, whatever the states' ids are. */
+  readonly comparesText?: boolean;
+  /** A ZIP code that isn't found is told on phones alone. */
+  readonly quietOnTablets?: boolean;
+}
+
+/** Sets the state; a county of another one goes. */
+export function changeState(address: Address, {county}: Place, state: PicklistOption | null): readonly Action[] {
+  const {setters, noCounty, comparesText} = address;
+  const own = county ? county.state : undefined;
+  const stays = state && (comparesText ? String(own) === String(state.id) : own === state.id);
+  return [...(stays ? [] : [setters.county(noCounty as never)]), setters.state(state as never)];
+}
+
+const none: Options = [];
+const countiesOf = ({options}: State, {state}: Place): Options =>
+  (state && options.addressOptions.countyOptions.find(row => row.state === String(state.id))?.counties) || none;
+const ZIP_LENGTH = 5;
+
+/**
+ * ZIP, city, state and county as rows of the section's form. `zipField` is the section's name for the ZIP code;
+ * `testIds` stands before each test id.
+ */
+export function addressFields<Zip extends 'zip' | 'zipCode'>(
+  address: Address,
+  zipField: Zip,
+  testIds = '',
+): readonly FormField<Place & Readonly<Record<Zip, string>>>[] {
+  const {record, setters, cityCheck} = address;
+  const {number, name, single} = rowsOf({initial: {zip: '', city: null, state: null, county: null} as Place & {zip: string}, setters});
+  const ask = (zipCode: string) => zip.do.SET_ZIP_STATE({zipCode, cityAction: setters.city.type, stateAction: setters.state.type});
+  const message = ({type}: Creator) => ({
+    message: (_: Place, {locationSearch: {enableLocationSearch, errorMsgsMap}}: State) =>
+      (enableLocationSearch && errorMsgsMap[type]) || undefined,
+  });
+  const zipId = `${testIds}${zipField === 'zip' ? 'Zip' : 'ZipCode'}`;
+  const fields = [
+    {
+      ...number('zip', 'ZIP', {
+        id: zipId,
+        testId: zipId,
+        phi: true,
+        change: typed => [setters.zip(typed as never), ...(typed.length === ZIP_LENGTH ? [ask(typed)] : [])],
+        // Typed without a connection, it still has to be looked up.
+        enter: (_, state) => {
+          const {zip, city, state: region} = record(state);
+          return zip.length === ZIP_LENGTH && !city?.name && !region ? [ask(zip)] : [];
+        },
+      }),
+      field: zipField,
+    },
+    name('city', 'City', {
+      testId: `${testIds}City`,
+      phi: true,
+      record: name => ({name, nemsisCode: ''}),
+      leave: () => [cityCheck.request()],
+      ...message(setters.city),
+    }),
+    single('state', 'State', {
+      testId: `${testIds}State`,
+      options: ({options}) => options.patientDemographicsOptions.stateOptions,
+      change: (chosen, place) => changeState(address, place, chosen),
+    }),
+    single('county', 'County', {
+      testId: `${testIds}County`,
+      phi: true,
+      options: state => countiesOf(state, record(state)),
+      disabled: ({state}) => !state,
+      ...message(setters.county),
+    }),
+  ];
+  return fields as unknown as readonly FormField<Place & Readonly<Record<Zip, string>>>[];
+}

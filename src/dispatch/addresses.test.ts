@@ -1,0 +1,146 @@
+import {expect, test, vi} from 'vitest';
+import {charting, saved, stored} from '../../test/crew';
+import {connect, held, until} from '../../test/server';
+import {employerAddress} from '../patient/employer';
+import {patientAddress} from '../patient/patientDemographics';
+import {batch} from '../platform/slice';
+import {LocationsService} from '../reference/globalDatabase';
+import {options} from '../reference/options';
+import type {PicklistOption} from '../reference/picklistOption';
+import {closeChart} from '../report/engine/pcrDocument';
+import {type Address, addressFields} from './address';
+import {destinationAddress} from './disposition';
+import {sceneAddress} from './pickupAddress';
+
+const place = (city: string, county: string, nemsisCode: string) => ({
+  ...{id: `${city}_MI_${county.toLowerCase()}`, city, state: 'MI', county, nemsisCode},
+});
+const PLACES = [place('adrian', 'Lenawee', '1625803'), place('burton', 'Clare', '1'), place('burton', 'Genesee', '2')];
+const michigan = {id: 'MI', name: 'Michigan'};
+const ohio = {id: 'OH', name: 'Ohio'};
+const lenawee = {id: 26091, name: 'Lenawee', state: 'MI'};
+const genesee = {id: 26049, name: 'Genesee', state: 'MI'};
+
+const addresses = {patient: patientAddress, employer: employerAddress, scene: sceneAddress, destination: destinationAddress};
+
+type Crew = Awaited<ReturnType<typeof crewAt>>;
+/** A crew that types into an address. */
+async function crewAt(address: Address, places = PLACES) {
+  if (places.length) await LocationsService.addAllLocationsData(places);
+  const {dispatch, getState, pcrId} = await charting();
+  dispatch(options.do.SET_STATE_OPTIONS([michigan, ohio]));
+  /** Does what the control does. */
+  const type = (field: 'zip' | 'city' | 'state' | 'county', value: unknown) => {
+    const row = addressFields(address, 'zip').find(row => row.field === field);
+    const record = address.record(getState());
+    dispatch(batch(row?.change?.(value as never, record, getState()) ?? [address.setters[field](value as never)]));
+    dispatch(batch(row?.leave?.(address.record(getState()), getState()) ?? []));
+  };
+  const shown = () => address.record(getState());
+  const errors = () => {
+    const {errorMsgsMap} = getState().locationSearch;
+    return [address.setters.city, address.setters.county].map(({type}) => errorMsgsMap[type]);
+  };
+  const app = {put: dispatch, state: getState};
+  return {app, type, shown, errors, getState, pcrId};
+}
+const on = (width: number) => {
+  vi.stubGlobal('screen', {width, orientation: {type: 'portrait-primary'}});
+  vi.stubGlobal('innerWidth', width);
+  vi.stubGlobal('innerHeight', 820);
+};
+const typedCity = (name: string) => ({name, nemsisCode: ''});
+
+test.each(Object.entries(addresses))(
+  'the address of the %s gets city and state by its ZIP code, and the national code of the city',
+  async (_, address) => {
+    on(390);
+    const calls = connect([], {'/api/CityStateLookup': () => ({status: 200, data: {cityStateLookup: {city: 'Adrian', state: 'MI'}}})});
+    const {type, shown, app, pcrId} = await crewAt(address);
+    type('state', ohio);
+    type('county', {id: 39049, name: 'Franklin', state: 'OH'});
+    for (const typed of ['4922', '49221', '492211']) type('zip', typed);
+    type('zip', '49221');
+    await until(app.state, () => shown().city?.nemsisCode);
+    const found = {zip: '49221', city: {name: 'Adrian', nemsisCode: '1625803'}, state: michigan, county: address.noCounty};
+    expect(shown()).toMatchObject(found);
+    expect(calls.filter(({path}) => path === '/api/CityStateLookup').map(({body}) => JSON.parse(body))).toEqual([
+      {body: {zipCode: '49221'}},
+      {body: {zipCode: '49221'}},
+    ]);
+    await saved();
+    expect(JSON.stringify(await stored(pcrId))).toContain(JSON.stringify(found.city));
+  },
+);
+
+const INVALID = 'City/State Combination is invalid';
+const cases: readonly (readonly [string, string, PicklistOption | null, PicklistOption | null, string, string, string])[] = [
+  ['found whatever its case and blanks', ' Adrian  ', michigan, null, '1625803', '', ''],
+  ['found in its county', 'Burton', michigan, genesee, '2', '', ''],
+  ['in two counties', 'Burton', michigan, null, '', '', 'County is required to uniquely identify this address'],
+  ['in another state', 'Adrian', ohio, null, '', INVALID, ''],
+  ['in another county', 'Adrian', michigan, genesee, '', 'City/State/County Combination is invalid', ''],
+  ['without a state', 'Adrian', null, null, '', '', ''],
+];
+test.each(cases)('a city %s', async (_, name, state, county, code, cityError, countyError) => {
+  const {type, shown, errors} = await crewAt(sceneAddress);
+  type('state', ohio);
+  type('city', typedCity('Nowhere'));
+  await vi.waitFor(() => expect(errors()).toEqual([INVALID, '']));
+  type('state', state);
+  type('county', county);
+  type('city', typedCity(name));
+  await vi.waitFor(() => {
+    expect(errors()).toEqual([cityError, countyError]);
+    expect(shown().city).toEqual({name, nemsisCode: code});
+  });
+});
+
+test('a county stays with its state and goes with another', async () => {
+  const {type, shown} = await crewAt(sceneAddress);
+  type('state', michigan);
+  type('county', lenawee);
+  type('state', {...michigan, name: 'MI'});
+  expect(shown().county).toEqual(lenawee);
+  type('state', ohio);
+  expect(shown().county).toBeNull();
+});
+
+test('codes stay while the device knows no places', async () => {
+  const {type, shown} = await crewAt(sceneAddress, []);
+  type('city', {name: 'Adrian', nemsisCode: '1625803'});
+  type('state', michigan);
+  await new Promise(done => setTimeout(done, 50));
+  expect(shown().city).toEqual({name: 'Adrian', nemsisCode: '1625803'});
+});
+
+test.each([
+  ['its ZIP code', ({type}: Crew) => type('zip', '4922')],
+  ['its city', ({type}: Crew) => type('city', typedCity('Toledo'))],
+  ['the chart', ({app}: Crew) => closeChart(app)],
+])('an answer is too late once the crew has left %s', async (_, leave) => {
+  const {answer, release} = held(() => ({status: 200, data: {cityStateLookup: {city: 'Adrian', state: 'MI'}}}));
+  connect([], {'/api/CityStateLookup': answer});
+  const crew = await crewAt(sceneAddress);
+  crew.type('zip', '49221');
+  leave(crew);
+  await saved();
+  const left = crew.shown();
+  release();
+  await new Promise(done => setTimeout(done, 50));
+  expect(crew.shown()).toEqual(left);
+});
+
+test.each([
+  ['scene', 1180, true],
+  ['patient', 390, true],
+  ['patient', 1180, false],
+] as const)("a ZIP code of the %s that isn't known, on a screen of %i", async (whose, width, isTold) => {
+  on(width);
+  connect([], {'/api/CityStateLookup': () => ({status: 200, data: {}})});
+  const {type, getState} = await crewAt(addresses[whose]);
+  type('zip', '00000');
+  await until(getState, ({zip}) => zip.failure);
+  const message = isTold ? 'City and State cannot be determined based on the Zip code value entered.' : '';
+  expect(getState().alert).toMatchObject({message, showAlert: isTold});
+});

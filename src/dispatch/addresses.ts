@@ -1,0 +1,124 @@
+import {employerAddress} from '../patient/employer';
+import {patientAddress} from '../patient/patientDemographics';
+import {api, HttpStatus} from '../platform/api';
+import {device} from '../platform/device';
+import {deviceLayout} from '../platform/deviceLayout';
+import {handleApiError, showAlert} from '../platform/failures';
+import {findOptionById} from '../platform/lists';
+import {Logger} from '../platform/logger';
+import {batch} from '../platform/slice';
+import {type App, type Job, type Watcher, watcher} from '../platform/store';
+import {LocationsService} from '../reference/globalDatabase';
+import {globalData} from '../reference/importState';
+import {openReportId} from '../report/engine/home';
+import {entrySection} from '../report/engine/section';
+import {type Address, changeState, type Place} from './address';
+import {destinationAddress} from './disposition';
+import {locationSearch, zip} from './locationSearch';
+import {sceneAddress} from './pickupAddress';
+
+const addresses: readonly Address[] = [patientAddress, employerAddress, sceneAddress, destinationAddress];
+
+/** Tells later whether the chart and these fields are still as they are now: what the crew changed since is newer than an answer. */
+function remember({state}: App, {record}: Address, ...fields: readonly (keyof ReturnType<Address['record']>)[]) {
+  const read = () => {
+    const address = record(state());
+    const names = fields.map(field => {
+      const value = address[field];
+      return value && typeof value === 'object' ? value.name : value;
+    });
+    return JSON.stringify([openReportId(state()), ...names.map(name => name || null)]);
+  };
+  const before = read();
+  return () => read() === before;
+}
+
+const UNKNOWN_ZIP = 'City and State cannot be determined based on the Zip code value entered.';
+
+/** Fills in city and state of the address that asks. */
+async function lookupCityStateByZip({at, state, put}: Job) {
+  const {zipCode, cityAction} = at.zip;
+  const address = addresses.find(({setters}) => setters.city.type === cityAction);
+  if (!address || !device.online()) return;
+  const {setters, record, quietOnTablets} = address;
+  const isAwaited = remember({state, put}, address, 'zip', 'city', 'state');
+  try {
+    if (!zipCode) throw new Error('ZIP Code does not exist');
+    const reply = await api.doCityStateLookup({state, put}, {zipCode});
+    Logger.info(`ZipResponse status: ${reply.status}`);
+    if (!isAwaited()) return;
+    const isAnswered = reply.status === HttpStatus.SUCCESS_200;
+    const found = isAnswered ? reply.data?.cityStateLookup : undefined;
+    if (found) {
+      const chosen = findOptionById(state().options.patientDemographicsOptions.stateOptions, String(found.state)) ?? null;
+      const city = {name: found.city, nemsisCode: ''};
+      put(batch([setters.city(city as never), ...changeState(address, record(state()), chosen)]));
+    } else if (!isAnswered) put(handleApiError(reply));
+    else {
+      put(zip.do.SET_ALERT_MESSAGE(UNKNOWN_ZIP));
+      if (!quietOnTablets || !deviceLayout().isTablet)
+        put(showAlert({header: '', subHeader: '', message: UNKNOWN_ZIP, buttons: [{text: 'Ok'}]}));
+    }
+    const responseMessage = isAnswered && !found ? UNKNOWN_ZIP : undefined;
+    put(zip.do.SET_ZIP_RESPONSE({success: Boolean(found), failure: !found, responseMessage}));
+  } catch (error) {
+    const cause = (text: unknown) => `An error occurred during CityStateLookup. Cause: ${text}`;
+    const responseMessage = cause(error instanceof Error ? error.message : 'unknown');
+    Logger.error(responseMessage);
+    put(zip.do.SET_ZIP_RESPONSE({success: false, failure: true, responseMessage}));
+    const display = [
+      {id: 3, name: 'Alert'},
+      {id: 1, name: 'Log'},
+    ];
+    put(handleApiError({status: null, messages: [{status: null, display, message: cause(error)}]}));
+  }
+}
+
+const unnamed = {nemsisCode: '', cityError: '', countyError: ''};
+
+/** The city's national code, or why there is none; nothing while this device doesn't know the places. */
+async function getCityNemsisCode({city, state, county}: Place): Promise<typeof unnamed | undefined> {
+  if (!city?.name || !state) return unnamed;
+  const name = city.name.trim().toLowerCase();
+  const [place, another] = county
+    ? [await LocationsService.getLocation(`${name}_${state.id}_${county.name?.toLowerCase()}`)]
+    : await LocationsService.getLocationByCityState(name, String(state.id));
+  if (another) return {...unnamed, countyError: 'County is required to uniquely identify this address'};
+  if (place) return {...unnamed, nemsisCode: String(place.nemsisCode ?? '')};
+  if (await LocationsService.isEmpty()) return undefined;
+  return {...unnamed, cityError: `City/State${county ? '/County' : ''} Combination is invalid`};
+}
+
+const checkingCity = (address: Address): Watcher => {
+  const {record, setters, fill, cityCheck} = address;
+  return {
+    name: cityCheck.name,
+    // What could not be looked up while the places were coming in is caught up with.
+    on: [cityCheck.request, fill, setters.county, setters.state, globalData.do.IS_GLOBAL_DATA_LOADING],
+    run: async ({state, put}) => {
+      if (state().globalData.isGlobalDataLoading) return;
+      const isAwaited = remember({state, put}, address, 'city', 'state', 'county');
+      const found = await getCityNemsisCode(record(state())).catch(error => Logger.error(`Error getCityNemsisCode', ${error}`));
+      if (!found || !isAwaited()) return;
+      const {city} = record(state());
+      const {nemsisCode, cityError, countyError} = found;
+      const {errorMsgsMap} = state().locationSearch;
+      const errors = {[setters.city.type]: cityError, [setters.state.type]: '', [setters.county.type]: countyError};
+      put(
+        batch([
+          ...(city && city.nemsisCode !== nemsisCode ? [setters.city({...city, nemsisCode} as never)] : []),
+          locationSearch.do.SET_ERROR_MSGS_MAP({...errorMsgsMap, ...errors}),
+        ]),
+      );
+    },
+  };
+};
+
+/** What all addresses share. */
+export const addressSections = {
+  zip: entrySection(zip)({watchers: [watcher({name: 'lookupCityStateByZip', on: [zip.do.SET_ZIP_STATE], run: lookupCityStateByZip})]}),
+  locationSearch: entrySection(locationSearch)({
+    reset: locationSearch.do.RESET_LOCATION_SEARCH_STATE,
+    watchers: addresses.map(checkingCity),
+  }),
+};
