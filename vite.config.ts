@@ -55,15 +55,34 @@ const wasmPath = (): Plugin => ({
 
 /** Builds for another machine than a browser: the shell of phones and tablets, and its stand-in for development and tests. */
 const DEVICES = ['shell', 'phone'];
+const LOCAL_HOSTS = ['localhost', '127.0.0.1', '[::1]'];
 
-export default defineConfig(({mode}) => ({
-  plugins: [react(), !DEVICES.includes(mode) && serviceWorker(), wasmPath(), demoService()],
-  define: {__SETTINGS__: JSON.stringify(settings)},
-  resolve: DEVICES.includes(mode) ? {conditions: [mode, ...defaultClientConditions]} : {},
-  build: {target: 'es2022', assetsInlineLimit: 0},
-  worker: {format: 'es'},
-  // It finds its wasm beside it.
-  optimizeDeps: {exclude: ['@evolu/sqlite-wasm']},
-  preview: {headers: PAGE_POLICY},
-  test: {include: ['src/**/*.test.ts', 'demo/**/*.test.ts'], setupFiles: ['test/setup.ts'], isolate: false},
-}));
+/** In a shell no server names itself, or sends the page's policy. */
+const shellPage = (mode: string): Plugin => ({
+  name: 'shell-page',
+  apply: 'build',
+  config() {
+    if (mode !== 'shell') return;
+    const {protocol, hostname} = new URL(settings.NELV_API_URL || 'unset:');
+    if (protocol !== 'https:' && !(protocol === 'http:' && LOCAL_HOSTS.includes(hostname)))
+      throw new Error('NELV_API_URL must be the https address of the server: passwords and patients go there.');
+  },
+  transformIndexHtml: () =>
+    Object.entries(PAGE_POLICY).map(([name, content]) => ({tag: 'meta', attrs: {'http-equiv': name, content}, injectTo: 'head-prepend'})),
+});
+
+export default defineConfig(({mode}) => {
+  const isDevice = DEVICES.includes(mode);
+  return {
+    plugins: [react(), isDevice ? shellPage(mode) : serviceWorker(), wasmPath(), demoService()],
+    // Who has the app from a store needs no way there.
+    define: {__SETTINGS__: JSON.stringify({...settings, ...(isDevice && {SHOW_LANDING_PAGE_FOR_PWA: undefined})})},
+    resolve: isDevice ? {conditions: [mode, ...defaultClientConditions]} : {},
+    build: {target: 'es2022', assetsInlineLimit: 0},
+    worker: {format: 'es'},
+    // It finds its wasm beside it.
+    optimizeDeps: {exclude: ['@evolu/sqlite-wasm']},
+    preview: {headers: PAGE_POLICY},
+    test: {include: ['src/**/*.test.ts', 'demo/**/*.test.ts'], setupFiles: ['test/setup.ts'], isolate: false},
+  };
+});

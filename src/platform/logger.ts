@@ -23,6 +23,12 @@ export const Logger = {
     console.error(...remoteLog.keepHere(), `${label} ${JSON.stringify(value)}`);
     remoteLog.log('error', label, value);
   },
+  /** Tells what has failed. The message of the engine's own errors may quote a patient's data: of these only the kind is sent. */
+  failure: (name: string, error: unknown) => {
+    const isOwn = error instanceof Error && error.name === 'Error';
+    write('error', `${name}() error: ${isOwn ? error.message : error instanceof Error ? error.name : typeof error}`);
+    if (!isOwn) Logger.sensitive(String(error));
+  },
   /** Personal data stays on the device: only the label is sent. */
   sensitive: (value: unknown, label?: string) => {
     if (label) write('log', label);

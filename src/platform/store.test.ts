@@ -1,7 +1,8 @@
-import {expect, test} from 'vitest';
+import {expect, test, vi} from 'vitest';
 import {rootReducer} from '../state';
 import {showAlert} from './failures';
 import {cookie, scrollToTop} from './frameState';
+import {remoteLog} from './remoteLog';
 import {turnsEnded} from './reportLock';
 import {batch} from './slice';
 import {configureStore, type Put, watcher} from './store';
@@ -39,4 +40,22 @@ test('what the rules add is heard before a screen’s own action', () => {
   });
   dispatch(scroll({currentY: 1}));
   expect(log[0]).toBe('rule');
+});
+
+test('the log names a failed worker and its error, and nothing that the worker has read', async () => {
+  const lines = [vi.spyOn(console, 'error').mockImplementation(() => {}), vi.spyOn(remoteLog, 'log')];
+  const failing = (name: string, run: () => void) => watcher({name, on: [scroll], run});
+  const refuse = () => {
+    throw new Error('PCR 5 is no longer on this device');
+  };
+  const workers = [failing('readChart', () => JSON.parse('{"lastName": Whitcombe}')), failing('openChart', refuse)];
+  configureStore(rootReducer, workers, () => {}).dispatch(scroll({currentY: 1}));
+  await turnsEnded(1000);
+  for (const written of lines) {
+    const text = JSON.stringify(written.mock.calls);
+    expect(text).toContain('readChart() error: SyntaxError');
+    expect(text).toContain('openChart() error: PCR 5 is no longer on this device');
+    expect(text).not.toContain('Whitcombe');
+    written.mockRestore();
+  }
 });

@@ -1,5 +1,6 @@
 import {applyMiddleware, compose, legacy_createStore, type Middleware, type Store} from 'redux';
 import type {State} from '../state';
+import {Logger} from './logger';
 import {performWithMutexHOG} from './reportLock';
 import {type Action, type Creator, isBatch} from './slice';
 
@@ -64,7 +65,10 @@ export function configureStore(
         if (!row.latest || newest.get(row) === run) put(a);
       },
     };
-    const failed = (error: unknown) => put({type: 'pcr/THROW_PCR_EXCEPTION', exception: `${row.name}() error: ${error}`} as Action);
+    const failed = (error: unknown) => {
+      Logger.failure(row.name, error);
+      put({type: 'pcr/THROW_PCR_EXCEPTION', exception: `${row.name}() error: ${error}`} as Action);
+    };
     return (async () => row.run(job as Job<never>))().catch(failed);
   };
   const hear = (action: Action, loads = false) => {

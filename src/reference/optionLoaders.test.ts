@@ -119,8 +119,12 @@ test('another service offers nothing of the one before', async () => {
   await deliver({tb_prcuff_fill: rows(1), 'tb_selection-ranges-custom': [{min: 1, max: 2, objectPathInState: '__proto__.polluted'}]}, '18');
   await chooseService({put: app.dispatch, state: app.getState}, {id: '18', name: 'Other', userId: ''});
   const failures = failuresOf(app);
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
   app.dispatch(clientData.do.ON_CLIENT_DATA_IMPORT_SUCCESS());
   await loaded(app);
+  for (const document of ['tb_prforms_custom', 'tb_signature_types'])
+    expect(log).toHaveBeenCalledWith(expect.stringMatching(`The service has no document ${document}`));
+  log.mockRestore();
   const {options, crew, configurations} = app.getState();
   expect(options.intubationOptions.cuffFillOptions).toEqual(rows(1));
   expect(options.tripInformationOptions.dispositionOptions).toEqual([]);

@@ -101,12 +101,13 @@ const loaders: readonly Loader[] = [
   },
 ];
 /** Services that lack these are no worse for it: the log is told, not the crew. */
-const MAY_BE_MISSING = [
-  'getDiagnosisOptions',
-  'getCustomSignatureOptions',
-  'getCustomSignatureTypesOptions',
-  'setCustomSignatureTransformedOptions',
-];
+const ONLY_LOGGED: Readonly<Record<string, 'info' | 'error' | undefined>> = {
+  getDiagnosisOptions: 'info',
+  getCustomSignatureOptions: 'error',
+  getCustomSignatureTypesOptions: 'error',
+  // Made of the two above.
+  setCustomSignatureTransformedOptions: 'info',
+};
 /** The patient information asks for this list when it is opened. */
 const ON_REQUEST = 'getPatientMedicationsOptions';
 
@@ -122,8 +123,9 @@ function actionsOf(loaders: readonly Loader[], documents: Documents): readonly A
   return loaders.flatMap(({name, document, actions}) => {
     const failed = (reason: unknown) => {
       const text = `${name}() error: ${reason}`;
-      if (!MAY_BE_MISSING.includes(name)) return [pcr.do.THROW_PCR_EXCEPTION(text)];
-      Logger.info(text);
+      const level = ONLY_LOGGED[name];
+      if (!level) return [pcr.do.THROW_PCR_EXCEPTION(text)];
+      Logger[level](text);
       return [];
     };
     try {

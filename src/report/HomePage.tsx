@@ -92,6 +92,7 @@ const PORTION = 30;
 
 function ReportList() {
   const reports = useValue(state => state.home.filteredPCRDocs);
+  const read = useValue(state => state.home.listRead);
   const failed = useValue(state => state.home.listFailed);
   const [drawn, setDrawn] = useState(PORTION);
   const showSeconds = useValue(state => Boolean(state.configurations.serviceConfig.DISPLAY_SECONDS));
@@ -115,7 +116,7 @@ function ReportList() {
         ))}
         {reports.length > drawn && <ListEnd key={drawn} onSeen={() => setDrawn(drawn + PORTION)} />}
       </ul>
-      {reports.length === 0 && <p className="empty">{failed ? UNREADABLE : text('common.NoRecordsFound')}</p>}
+      {reports.length === 0 && <p className="empty">{failed ? UNREADABLE : read ? text('common.NoRecordsFound') : <Spinner inline />}</p>}
     </>
   );
 }

@@ -1,8 +1,10 @@
 import {afterEach, beforeEach, describe, expect, test, vi} from 'vitest';
 import {charting, SERVICE, saved, stored} from '../../../test/crew';
 import {type Answer, connect, disconnect, held, ONE, refusal, TWO, until} from '../../../test/server';
+import {patientDemographics} from '../../patient/patientDemographics';
 import {ClientDataService} from '../../reference/clientDataService';
 import {crew, newCrewMember} from '../../report/crew';
+import {closeChart} from '../../report/engine/pcrDocument';
 import {startStore} from '../../startStore';
 import {ServiceDatabase} from '../database';
 import type {App} from '../store';
@@ -181,6 +183,17 @@ describe('with a chart open', () => {
     await leave({put: dispatch, state: getState});
     expect(await stored(pcrId)).toMatchObject({crew: [{user: {id: 5}}]});
     expect([getState().home.pcr, getState().user.serviceId === SERVICE]).toEqual([null, false]);
+  });
+
+  test('Logout leaves no patient in the state', async () => {
+    const {dispatch, getState} = await charting();
+    const app = {put: dispatch, state: getState};
+    dispatch(patientDemographics.do.SET_LAST_NAME('Whitcombe'));
+    closeChart(app);
+    await saved();
+    expect(JSON.stringify(getState().home)).toContain('Whitcombe');
+    await signOut(app);
+    expect(JSON.stringify(getState())).not.toContain('Whitcombe');
   });
 
   test('Logout goes on when the crew leaves without what cannot be stored', async () => {

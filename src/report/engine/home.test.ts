@@ -29,3 +29,14 @@ test('the next user never sees the patients of the one before', async () => {
   dispatch(user.do.SET_SERVICE({serviceId: '17', serviceName: 'Demo County EMS'}));
   expect(getState().home.filteredPCRDocs).toEqual([]);
 });
+
+test('an empty list says that there are no charts only when it has been read', async () => {
+  const {dispatch, getState} = signedIn();
+  const states = [getState().home.listRead];
+  await saved();
+  states.push(getState().home.listRead);
+  dispatch(home.do.GET_ALL_PCR_DOCS());
+  states.push(getState().home.listRead);
+  await saved();
+  expect([...states, getState().home.listRead]).toEqual([false, true, false, true]);
+});

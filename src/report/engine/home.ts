@@ -12,13 +12,19 @@ export type PcrSeed = Omit<PcrDocument, 'pcrId' | 'createdBy' | 'createDateTime'
 
 export const UNREADABLE = "The charts on this device can't be opened now.";
 
+/** Also before the reports are read, so that those of the user or service before never stay in sight. */
+const noList = {
+  pcrDocs: [] as readonly PcrDocument[],
+  filteredPCRDocs: [] as readonly PcrDocument[],
+  /** What the list shows is all there is: while it is false, an empty list doesn't say that there are none. */
+  listRead: false,
+  /** The reports on this device can't be read now. */
+  listFailed: false,
+};
 const noFilter = {showClearFiltersButton: false, incompleteFilterOn: false, completeFilterOn: false, needsReviewFilterOn: false};
 type Home = typeof initial;
 const initial = {
-  pcrDocs: [] as readonly PcrDocument[],
-  filteredPCRDocs: [] as readonly PcrDocument[],
-  /** The reports on this device can't be read now: an empty list doesn't say that there are none. */
-  listFailed: false,
+  ...noList,
   /** The open report. */
   pcrId: '' as string | null,
   pcr: null as PcrDocument | PcrSeed | null,
@@ -48,10 +54,11 @@ export const home = slice('home', initial, e => ({
     ...home,
     pcrDocs: docs,
     filteredPCRDocs: docs,
+    listRead: true,
     listFailed: false,
   })),
-  // The reports of the user or service before must not stay in sight should the new list fail to load.
-  'user/SET_SERVICE': e.run(home => ({...home, pcrDocs: [], filteredPCRDocs: [], listFailed: false})),
+  'user/SET_SERVICE': e.run(home => ({...home, ...noList})),
+  'user/RESET_USER': e.run(home => ({...home, ...noList})),
   SET_FILTERED_PCR_LIST: e.named('docs', 'filteredPCRDocs'),
   FILTER_INCOMPLETE: e.event(),
   FILTER_COMPLETE: e.event(),
@@ -71,7 +78,7 @@ export const home = slice('home', initial, e => ({
   RESET_PCR: e.event(),
   /** The initial assessment was entered: a report without one begins with the service's normal findings. */
   SET_PR_NABC_DEFAULTS: e.event(),
-  GET_ALL_PCR_DOCS: e.event(),
+  GET_ALL_PCR_DOCS: e.run(home => ({...home, listRead: false})),
   /** The open report is about to be checked, sent or closed: what its pages would store only when they are left is stored now. */
   FINISH_ENTRIES: e.event(),
   CLEAR_SELECTED_PCR: e.run(home => ({...home, pcrId: '', pcr: null})),

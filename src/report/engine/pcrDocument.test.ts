@@ -238,6 +238,7 @@ test('a chart begun while another is open starts empty, and the other is closed 
 test.each<[what: string, sections: object]>([
   ['a later version', {version: '12.0'}],
   ['an unreadable version', {version: 'abc'}],
+  ['a timeline that is no list', {version: '11.0', patient: {timelineItems: {}}}],
   ['a section that no rule can read', {patient: {pickupAddress: {city: 'Alder'}, patientDemographics: 'lost'}}],
 ])('a chart with %s is not opened, and its text stays to the byte', async (_, sections) => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => {});

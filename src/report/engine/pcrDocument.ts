@@ -100,7 +100,10 @@ async function upgradePCR(job: Job<Action & {readonly pcr: PcrDocument}>) {
   const {action, at, state, put} = job;
   const {pcrId} = action.pcr;
   const version = getClientVersion();
-  let opened: readonly Action[] = [...closed(), home.do.SET_UPGRADE_STATUS('FAILED')];
+  const show = (opened: readonly Action[]) => {
+    if (isWanted(job)) put(batch(opened, true));
+  };
+  const showFailure = () => show([...closed(), home.do.SET_UPGRADE_STATUS('FAILED')]);
   try {
     let report: PcrDocument | undefined;
     const found = await new PcrStore(at.user.serviceId).changePCR(pcrId, stored => {
@@ -110,13 +113,14 @@ async function upgradePCR(job: Job<Action & {readonly pcr: PcrDocument}>) {
       return current;
     });
     if (!found) throw new Error(`PCR ${pcrId} is no longer on this device`);
-    if (!report) return;
+    if (!report) return showFailure();
     noteOpened(report);
-    const shown = withFailedSaves(report);
-    const fill = filled(shown, state());
-    opened = [...emptied(), home.do.ON_SELECT_PCR({pcr: report}), ...fill, home.do.SET_UPGRADE_STATUS('COMPLETE')];
-  } finally {
-    if (isWanted(job)) put(batch(opened, true));
+    const fill = filled(withFailedSaves(report), state());
+    show([...emptied(), home.do.ON_SELECT_PCR({pcr: report}), ...fill, home.do.SET_UPGRADE_STATUS('COMPLETE')]);
+  } catch (error) {
+    // Also of a slice that can't take in what is stored.
+    showFailure();
+    throw error;
   }
 }
 
