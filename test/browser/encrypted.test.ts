@@ -1,14 +1,14 @@
-import {mkdtempSync, rmSync} from 'node:fs';
-import {tmpdir} from 'node:os';
-import {join} from 'node:path';
+import {rmSync} from 'node:fs';
 import type {Page} from 'playwright-core';
-import {build} from 'vite';
 import {afterAll, beforeAll, expect, inject} from 'vitest';
 import {see, test} from './browser';
+import {phoneSite} from './gallery';
 import {press, toCharts, type} from './typing';
 
-const phone = mkdtempSync(join(tmpdir(), 'phone-'));
-beforeAll(() => build({mode: 'phone', logLevel: 'error', build: {outDir: phone, emptyOutDir: true}}));
+let phone = '';
+beforeAll(async () => {
+  phone = await phoneSite();
+});
 afterAll(() => rmSync(phone, {recursive: true}));
 
 /** Which of the words stand, readable, in any file, table or item that the page has on the device. */

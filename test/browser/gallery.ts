@@ -5,6 +5,13 @@ import {build} from 'vite';
 
 const folder = 'test/gallery';
 
+/** Builds the application in its form for phones, as a browser can show it. */
+export async function phoneSite(): Promise<string> {
+  const outDir = mkdtempSync(join(tmpdir(), 'phone-'));
+  await build({mode: 'phone', logLevel: 'error', build: {outDir, emptyOutDir: true}});
+  return outDir;
+}
+
 /** Builds the pages of controls, which the site itself doesn't hold; `open(size, '/test/gallery/controls.html', await gallery())` shows one. */
 export async function gallery(): Promise<string> {
   const outDir = mkdtempSync(join(tmpdir(), 'gallery-'));

@@ -136,7 +136,7 @@ function LoginForm({load}: LoginPageProps) {
 }
 
 export const LoginPage = (props: LoginPageProps) => (
-  <main className="entry">
+  <main className="entry" id="main-vyn-content">
     <LoginForm {...props} />
     <footer>
       <p>{formatVersionLine(text('login.version.version'), text('login.version.build'))}</p>

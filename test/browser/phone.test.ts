@@ -1,0 +1,49 @@
+import {readFileSync, rmSync} from 'node:fs';
+import {join} from 'node:path';
+import {build} from 'vite';
+import {afterAll, beforeAll, expect} from 'vitest';
+import {see, signIn, test} from './browser';
+import {phoneSite} from './gallery';
+import {press, toCharts} from './typing';
+
+let site = '';
+beforeAll(async () => {
+  process.env.SHOW_LANDING_PAGE_FOR_PWA = 'true';
+  site = await phoneSite();
+  delete process.env.SHOW_LANDING_PAGE_FOR_PWA;
+});
+afterAll(() => rmSync(site, {recursive: true}));
+
+test('the app from a store brings its policy with it and sends nobody to the store', async ({open}) => {
+  expect(readFileSync(join(site, 'index.html'), 'utf8')).toMatch(/<meta http-equiv="content-security-policy" content="script-src /);
+  const {page} = await open('phone', '/', site);
+  await toCharts(page);
+});
+
+test.for(['', 'http://vyn.example.org', 'ftp://localhost'])('no shell is built for the server "%s"', async address => {
+  process.env.NELV_API_URL = address;
+  await expect(build({mode: 'shell', logLevel: 'silent', build: {write: false}})).rejects.toThrow('NELV_API_URL');
+  delete process.env.NELV_API_URL;
+});
+
+test('the list of charts says that there are none only when it has been read', async ({open}) => {
+  const {page} = await open('phone', '/', site);
+  let read = () => {};
+  const held = new Promise<void>(done => {
+    read = done;
+  });
+  // Nothing of the encrypted database can be read before this has come.
+  await page.route('**/*sqlite*.wasm', async route => {
+    await held;
+    await route.continue();
+  });
+  await page.reload();
+  await signIn(page);
+  await see(page.getByText('Demoson, Alex'));
+  await press(page, 'Next');
+  await see(page.getByRole('heading', {name: 'Patient Charts'}));
+  await see(page.getByTestId('Spinner'));
+  expect(await page.getByText('No records found').count()).toBe(0);
+  read();
+  await see(page.getByText('No records found'));
+});
