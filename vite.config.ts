@@ -6,7 +6,7 @@ import {defineConfig} from 'vitest/config';
 import {demoService, PAGE_POLICY} from './demo/service.ts';
 import type {Setting} from './src/platform/settings';
 
-/** The settings fixed by a build, from its environment. Without addresses the service and its help pages are on the site's own server. */
+/** The settings fixed by a build, from its environment. Without addresses the service, its help pages and the map are on the site's own server. */
 const SETTINGS: Record<Setting, string | undefined> = {
   NELV_API_URL: '',
   CLIENT_ID: undefined,
@@ -23,6 +23,7 @@ const SETTINGS: Record<Setting, string | undefined> = {
   BUILD_MODE: 'production',
   REMOTE_LOGGING_APP_ID: undefined,
   HELP_SITE_URL: '',
+  MAPS_SITE_URL: '',
 };
 const settings = Object.fromEntries(Object.entries(SETTINGS).map(([name, value]) => [name, process.env[name] ?? value]));
 

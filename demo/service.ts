@@ -93,7 +93,11 @@ function readSamples() {
   return JSON.parse(dated);
 }
 
-const HELP_PAGE = '/morvix-VYN/Content/Morvix%20VYN/Overview.htm';
+/** What stands for sites outside. */
+const PAGES: Readonly<Record<string, string>> = {
+  '/morvix-VYN/Content/Morvix%20VYN/Overview.htm': 'help.html',
+  '/maps/dir/': 'map.html',
+};
 
 /** Everything the application asks its server for. */
 const ENDPOINTS: Readonly<Record<string, Endpoint>> = {
@@ -212,7 +216,7 @@ export class DemoService {
     const path = request.url?.split('?')[0] ?? '';
     const endpoint = ENDPOINTS[path];
     if (endpoint) this.answer(request, response, endpoint, this.faults.get(path) ?? this.faults.get('*')).catch(next);
-    else if (path === HELP_PAGE) response.setHeader('content-type', 'text/html').end(readFileSync(file('help.html')));
+    else if (PAGES[path]) response.setHeader('content-type', 'text/html').end(readFileSync(file(PAGES[path])));
     else next();
   };
 

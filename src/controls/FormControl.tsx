@@ -11,6 +11,7 @@ import type {State} from '../state';
 import {CalendarRow} from './CalendarRow';
 import {FieldButton} from './Field';
 import {type Control, type Form, type FormField, isRowShown} from './formField';
+import {MapsDirectionsLink} from './MapsDirectionsLink';
 import {MultiSelect} from './MultiSelect';
 import type {TypedPnnv} from './NegativeList';
 import {NumberPad} from './NumberPad';
@@ -278,10 +279,18 @@ function Input(props: FieldProps & {readonly onTyping: (typing: boolean) => void
     const buttons = [{text: question.yes, handler: change}, {text: text('common.buttons.Cancel')}];
     app.put(showAlert({header: '', subHeader: '', message: question.message, buttons}));
   };
-  const {id, testId, phi, wide, button} = row;
+  const {id, testId, phi, wide, button, directions} = row;
+  const destination = useValue(state => directions?.(form.record(state), state));
   const common = {label, disabled, error, pnnv, id, testId, phi, className: wide};
   const Control = CONTROLS[row.control] as ComponentType<Drawn<Control>>;
   const control = <Control {...{form, row, value, onChange, onTyping, common}} />;
+  if (directions)
+    return (
+      <div className={`street ${wide ?? ''}`}>
+        {control}
+        {destination && <MapsDirectionsLink destination={destination} />}
+      </div>
+    );
   return button ? (
     <div className="pair">
       {control}

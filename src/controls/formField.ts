@@ -46,6 +46,8 @@ interface Row<R> extends Bound<R> {
   readonly enter?: (record: R, state: State) => readonly Action[];
   /** What follows once the crew has typed: its pad closes, the focus goes, or the page with the field still open. */
   readonly leave?: (record: R, state: State) => readonly Action[];
+  /** The place that the field tells of, for a link beside it that shows the way there. */
+  readonly directions?: (record: R, state: State) => string | undefined;
   /** Stands beside the field. */
   readonly button?: {readonly label: string; readonly testId?: string; readonly press: Press<R>};
 }

@@ -16,6 +16,7 @@ export type Setting =
   | 'USE_MOCK_DATA'
   | 'BUILD_MODE'
   | 'REMOTE_LOGGING_APP_ID'
-  | 'HELP_SITE_URL';
+  | 'HELP_SITE_URL'
+  | 'MAPS_SITE_URL';
 
 export const settings = __SETTINGS__;

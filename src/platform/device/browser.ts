@@ -62,6 +62,14 @@ export const device: Device = {
   },
   openReports,
   takePhoto,
+  position: () =>
+    new Promise(done => {
+      if (!navigator.geolocation) return done(undefined);
+      navigator.geolocation.getCurrentPosition(
+        ({coords}) => done(coords),
+        () => done(undefined),
+      );
+    }),
   notifications: {
     permission: async () => (canNotify() ? permissionOf(Notification.permission) : 'denied'),
     request: async () => (canNotify() ? permissionOf(await Notification.requestPermission()) : 'denied'),

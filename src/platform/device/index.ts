@@ -33,6 +33,8 @@ export interface Device {
   readonly takePhoto: () => Promise<Photo | undefined>;
   /** How the shell gets new versions of the application; browsers fetch them by themselves. */
   readonly liveUpdates?: () => Promise<object>;
+  /** Where it is; nothing when that can't be told, or may not be. */
+  readonly position: () => Promise<{readonly latitude: number; readonly longitude: number} | undefined>;
   readonly notifications: {
     readonly permission: () => Promise<Permission>;
     readonly request: () => Promise<Permission>;
