@@ -1,19 +1,46 @@
 import Plus from 'lucide-react/icons/plus';
-import {memo, useMemo} from 'react';
+import {type ComponentType, createElement, memo, type ReactNode, useEffect, useMemo} from 'react';
+import {useGo} from '../platform/navigation';
 import {batch} from '../platform/slice';
 import {useApp, useValue} from '../platform/useApp';
+import type {State} from '../state';
 import {AccordionCard} from './AccordionCard';
 import {type CardEntry, type CardList, cardForm} from './cardList';
 import {FormControl} from './FormControl';
-import {type Fold, type Form, type Group, isCardList, isFold, isGroupFilled} from './formField';
+import {
+  type Buttons,
+  type Fold,
+  type Form,
+  type Group,
+  type GroupRow,
+  isField,
+  isRowFilled,
+  isRowShown,
+  keyOfRow,
+  noteGroups,
+  type Part,
+} from './formField';
 import {RowCard} from './RowCard';
 
 /** Drawn when it is first opened: some hold dozens of fields. */
 const FoldCard = memo(function FoldCard({fold}: {readonly fold: Fold}) {
-  const shown = useValue(state => fold.show?.(state) ?? true);
-  const filled = useValue(state => isGroupFilled(state, fold));
-  if (!shown) return null;
-  return <AccordionCard heading={fold.title} dataTestId={fold.testId} isCheckMark={filled} content={() => <FieldGrid {...fold} />} />;
+  const {put} = useApp();
+  const filled = useValue(state => isRowFilled(state, fold.form, fold));
+  const open = useValue(state => fold.open?.is(state));
+  const isOn = useValue(state => fold.switch?.isOn(state));
+  return (
+    <AccordionCard
+      heading={fold.title}
+      dataTestId={fold.testId}
+      isCheckMark={filled}
+      openAccordion={open}
+      action={next => fold.open && put(batch(fold.open.set(next)))}
+      hasToggle={fold.switch !== undefined}
+      isToggleChecked={isOn}
+      toggleAction={on => fold.switch && put(batch(fold.switch.set(on)))}
+      content={() => <FieldGrid {...fold} />}
+    />
+  );
 });
 
 const atPlace = (id: string | ((place: number) => string) | undefined, place: number) => (typeof id === 'function' ? id(place) : id);
@@ -42,9 +69,7 @@ const EntryCard = memo(function EntryCard({cards, entry, place}: {cards: CardLis
 
 const EntryCards = memo(function EntryCards({cards}: {readonly cards: CardList}) {
   const {put, state} = useApp();
-  const shown = useValue(state => cards.show?.(state) ?? true);
   const entries = useValue(cards.list);
-  if (!shown) return null;
   const {id, name, add, addLabel, testIds, save} = cards;
   return (
     <div className="wide">
@@ -66,20 +91,114 @@ const EntryCards = memo(function EntryCards({cards}: {readonly cards: CardList})
   );
 });
 
+function ButtonRow({buttons}: Pick<Buttons, 'buttons'>) {
+  const app = useApp();
+  const go = useGo();
+  const disabled = useValue(state => buttons.flatMap(({disabled}, n) => (disabled?.(state) ? [n] : [])).join());
+  return (
+    <div className="buttons wide">
+      {buttons.map(({label, testId, look = '', press}, n) => (
+        <button
+          key={label}
+          type="button"
+          className={`button ${look}`}
+          data-testid={testId}
+          disabled={disabled.split(',').includes(String(n))}
+          onClick={() => press(app, go)}
+        >
+          {label}
+        </button>
+      ))}
+    </div>
+  );
+}
+
+/** Hides what is no field; a field hides by itself, since it stays while it is being typed in. */
+function Shown({row, children}: {readonly row: {readonly show?: (state: State) => boolean}; readonly children: ReactNode}) {
+  return useValue(state => row.show?.(state) ?? true) && children;
+}
+/** A component among the rows of a group, or at the end of its title: `part('Scan', ScanButton)`. */
+export const part = (id: string, component: ComponentType, more?: Pick<Part, 'show' | 'filled'>): Part => ({...more, id, component});
+const PartOf = ({component}: Part) => createElement(component as ComponentType);
+
+const draw = (row: Exclude<GroupRow<never>, {readonly control: unknown}>) => {
+  if ('rows' in row) return <FoldCard fold={row} />;
+  if ('list' in row) return <EntryCards cards={row} />;
+  return 'component' in row ? <PartOf {...row} /> : <ButtonRow {...row} />;
+};
+
 interface FormFieldsProps<R> {
   readonly form: Form<R>;
   readonly rows: Group<R>['rows'];
 }
-/** The fields of some rows, for a grid that may hold others too. One setter can serve several. */
+/** The controls of some rows, for a grid that may hold others too. */
 export const FormFields = <R extends object>({form, rows}: FormFieldsProps<R>) =>
-  rows.map(row => {
-    if (isFold(row)) return <FoldCard key={row.testId} fold={row} />;
-    if (isCardList(row)) return <EntryCards key={row.name} cards={row} />;
-    return <FormControl key={`${row.set.type} ${row.testId}`} form={form as never} row={row as never} />;
-  });
+  rows.map(row =>
+    isField(row) ? (
+      <FormControl key={keyOfRow(row)} form={form as never} row={row as never} />
+    ) : (
+      <Shown key={keyOfRow(row)} row={row}>
+        {draw(row)}
+      </Shown>
+    ),
+  );
 
-export const FieldGrid = <R extends object>({form, rows}: FormFieldsProps<R>) => (
-  <div className="field-grid" data-part={rows.some(row => 'part' in row && row.part) || undefined}>
+interface FieldGridProps<R> extends FormFieldsProps<R> {
+  readonly grid?: string;
+}
+export const FieldGrid = <R extends object>({form, rows, grid = ''}: FieldGridProps<R>) => (
+  <div className={`field-grid ${grid}`} data-part={rows.some(row => 'part' in row && row.part) || undefined}>
     <FormFields form={form} rows={rows} />
   </div>
 );
+
+/** Its title goes with its last row. */
+function GroupSection({group}: {readonly group: Group<never>}) {
+  const {title, end, form, rows, grid} = group;
+  const shown = useValue(state => rows.some(row => isRowShown(state, form, row)));
+  if (!shown) return null;
+  const isList = rows.every(row => isField(row) && row.control === 'times');
+  const heading = title && <h2 className={end ? undefined : 'section-title'}>{title}</h2>;
+  return (
+    <section className="section">
+      {end ? (
+        <div className="section-title">
+          {heading}
+          <Shown row={end}>
+            <PartOf {...end} />
+          </Shown>
+        </div>
+      ) : (
+        heading
+      )}
+      {isList || rows.every(row => 'rows' in row) ? (
+        <div className={isList ? 'list' : 'stack'}>
+          <FormFields form={form} rows={rows} />
+        </div>
+      ) : (
+        <FieldGrid form={form} rows={rows} grid={grid} />
+      )}
+    </section>
+  );
+}
+
+/** The groups of a page; those in a list of their own stand side by side where there is room. */
+export type Groups = readonly (Group<never> | readonly Group<never>[])[];
+const isAbreast = (groups: Groups[number]): groups is readonly Group<never>[] => Array.isArray(groups);
+const keyOf = ({title, rows: [first]}: Group<never>) => title ?? (first && keyOfRow(first));
+/** Draws groups of rows. What the record holds as the page opens counts as just set for the rules. */
+export function FormGroups({groups}: {readonly groups: Groups}) {
+  const app = useApp();
+  useEffect(() => noteGroups(app, groups.flat()), [app, groups]);
+  return groups.map(entry =>
+    isAbreast(entry) ? (
+      <div key={entry.map(keyOf).join()} className="abreast">
+        {entry.map(group => (
+          <GroupSection key={keyOf(group)} group={group} />
+        ))}
+      </div>
+    ) : (
+      <GroupSection key={keyOf(entry)} group={entry} />
+    ),
+  );
+}

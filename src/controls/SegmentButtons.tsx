@@ -9,7 +9,9 @@ interface SegmentButtonsProps<S> {
 }
 
 /** One of a few, all of them in sight. */
-export const SegmentButtons = <S extends {readonly name: string; readonly disabled?: boolean}>(props: SegmentButtonsProps<S>) => (
+export const SegmentButtons = <S extends {readonly name: string; readonly disabled?: boolean; readonly testId?: string}>(
+  props: SegmentButtonsProps<S>,
+) => (
   // biome-ignore lint/a11y/useSemanticElements: a fieldset brings a frame of its own
   <div className="segments" role="group" aria-label={props.label} data-testid={props.testId}>
     {props.segments.map(segment => (
@@ -17,6 +19,7 @@ export const SegmentButtons = <S extends {readonly name: string; readonly disabl
         key={segment.name}
         type="button"
         className="segment"
+        data-testid={segment.testId}
         data-pressed={segment.name === props.selected || undefined}
         aria-pressed={segment.name === props.selected}
         disabled={props.disabled || segment.disabled}

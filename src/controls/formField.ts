@@ -191,33 +191,71 @@ export interface Group<R> {
   readonly title?: string;
   readonly form: Form<R>;
   readonly rows: readonly GroupRow<R>[];
+  /** Further classes of its grid: "packed" for fields as wide as what they hold. */
+  readonly grid?: string;
+  /** Stands at the end of the title: what acts on the whole group. */
+  readonly end?: Part;
 }
-export type GroupRow<R> = FormField<R> | Fold | CardList;
-/** A group that folds away under its title, as a row among others. A check mark tells that one of its fields is filled. */
-export interface Fold extends Group<never> {
-  readonly title: string;
-  readonly testId: string;
+/** What is no field may hide by the state alone. */
+interface Shown {
   readonly show?: (state: State) => boolean;
 }
+/** A group that folds away under its title, as a row among others. A check mark tells that one of its fields is filled. */
+export interface Fold extends Group<never>, Shown {
+  readonly title: string;
+  readonly testId: string;
+  /** What the check mark tells, where its fields don't say it. */
+  readonly filled?: (state: State) => boolean;
+  /** Where the state holds whether it is open. */
+  readonly open?: {readonly is: (state: State) => boolean | null; readonly set: (open: boolean) => readonly Action[]};
+  /** A switch in its heading: it opens only while that is on. */
+  readonly switch?: {readonly isOn: (state: State) => boolean; readonly set: (on: boolean) => readonly Action[]};
+}
+/** A component of the page's own among the rows, made by `part`. */
+export interface Part extends Shown {
+  readonly id: string;
+  readonly component: unknown;
+  readonly filled?: (state: State) => boolean;
+}
+/** Buttons for the rows above them, such as Clear and Save. */
+export interface Buttons extends Shown {
+  readonly buttons: readonly {
+    readonly label: string;
+    readonly testId?: string;
+    readonly look?: 'primary' | 'danger';
+    readonly disabled?: (state: State) => boolean;
+    readonly press: (app: App, go: (route: string) => void) => void;
+  }[];
+}
+export type GroupRow<R> = FormField<R> | Fold | CardList | Part | Buttons;
+
 /** Each group keeps its own form: fields of several slices can stand on one page, and in one group. */
 export const group = <R extends object>(group: Group<R>) => group as unknown as Group<never>;
 export const fold = <R extends object>(group: Group<R> & Omit<Fold, keyof Group<R>> & {readonly title: string}) => group as unknown as Fold;
 
-export const isFold = (row: object): row is Fold => 'rows' in row;
-export const isCardList = (row: object): row is CardList => 'list' in row;
-export const isGroupFilled = (state: State, {form, rows}: Group<never>): boolean =>
-  rows.some(row => {
-    if (isFold(row)) return isGroupFilled(state, row);
-    return isCardList(row) ? isAnyCardFilled(state, row) : isFilled(row, form.record(state));
-  });
+export const isField = <R>(row: GroupRow<R>): row is FormField<R> => 'control' in row;
+/** What React knows a row by: one setter can serve several rows. */
+export function keyOfRow<R>(row: GroupRow<R>) {
+  if (isField(row)) return `${row.set.type} ${row.testId}`;
+  if ('rows' in row) return row.testId;
+  if ('list' in row) return row.name;
+  return 'component' in row ? row.id : row.buttons.map(({label}) => label).join();
+}
+export const isRowFilled = <R>(state: State, form: Form<R>, row: GroupRow<R>): boolean => {
+  if (isField(row)) return isFilled(row, form.record(state));
+  if ('list' in row) return isAnyCardFilled(state, row);
+  if ('rows' in row) return row.filled?.(state) ?? row.rows.some(inner => isRowFilled(state, row.form, inner));
+  return 'component' in row && (row.filled?.(state) ?? false);
+};
 export const isRowShown = <R>(state: State, form: Form<R>, row: GroupRow<R>): boolean =>
-  isFold(row) || isCardList(row) ? (row.show?.(state) ?? true) : (row.show?.(form.record(state), state) ?? true);
+  (isField(row) ? row.show?.(form.record(state), state) : row.show?.(state)) ?? true;
 
 function filledSetters<R>(state: State, {form, rows}: Group<R>): readonly string[] {
   const record = form.record(state);
   return rows.flatMap(row => {
-    if (isFold(row)) return filledSetters(state, row);
-    if (isCardList(row)) return row.list(state).flatMap(({key}) => filledSetters(state, {form: cardForm(row, key), rows: row.fields(0)}));
+    if ('rows' in row) return filledSetters(state, row);
+    if ('list' in row) return row.list(state).flatMap(({key}) => filledSetters(state, {form: cardForm(row, key), rows: row.fields(0)}));
+    if (!isField(row)) return [];
     const date = row.control === 'times' && record[row.date.field] ? [row.date.set.type] : [];
     return [...(isFilled(row, record) ? [row.set.type] : []), ...date];
   });

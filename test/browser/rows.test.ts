@@ -71,3 +71,33 @@ test.for(sizes)(
     expect((await stored('workplace')).city).toEqual({name: 'Selma', nemsisCode: '2407'});
   },
 );
+
+test.for(sizes)('a hub on a %s: an entry is chosen, names what it holds, and Back begins anew', async (size, {open}) => {
+  const {page} = await open(size, '/test/gallery/rows.html', await built);
+  page.setDefaultTimeout(5000);
+  const go = (path: string) => page.evaluate(path => history.pushState({}, '', path), path);
+  const isPhone = size === 'phone';
+  const current = () => page.locator('nav.menu [aria-current]').evaluateAll(rows => rows.map(row => (row as HTMLElement).dataset.testid));
+  await go('/hub');
+  await page.getByTestId('WorkEntry').tap();
+  if (isPhone) await page.getByRole('heading', {name: 'Work'}).waitFor();
+  await page.getByTestId('Employer').getByRole('button').tap();
+  await page.getByTestId('PrimaryBusiness').fill('Fishing');
+  if (isPhone) await page.getByTestId('Back').tap();
+  expect(await page.getByTestId('WorkEntry').textContent()).toBe('WorkEmployer and businessFishing');
+
+  await page.getByTestId('NeuroEntry').tap();
+  await page.getByText('Time Last Well Known').waitFor();
+  expect(await current()).toEqual(isPhone ? [] : ['NeuroEntry']);
+  expect(await page.getByTestId('Save').count()).toBe(isPhone ? 1 : 0);
+
+  await go('/segments');
+  await page.getByTestId('NeuroEntry').tap();
+  await page.getByText('Time Last Well Known').waitFor();
+  await page.getByTestId('Others').tap();
+  await page.getByRole('heading', {name: 'Others'}).waitFor();
+  if (!isPhone) expect(await current()).toEqual(['NeuroEntry']);
+  await page.getByTestId('Back').first().tap();
+  await page.getByText('Chart', {exact: true}).waitFor();
+  expect(await page.evaluate(() => state().shown.option)).toBe('work');
+});

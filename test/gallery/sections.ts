@@ -34,13 +34,16 @@ export const samples = slice('samples', {
   ...{witnessed: '' as string | null, unkWitnessed: 0 as 0 | 1, score: option},
 });
 
-const own = {workplace, samples};
+/** What a hub shows. */
+export const shown = slice('shown', {option: 'work'});
+
+const own = {workplace, samples, shown};
 const reduceOwn = reducerOf(own, true);
 export type Sections = State & ReturnType<typeof reduceOwn>;
 /** The application's state with the sections of this file. */
 export const reduce = (state: Sections | undefined, action: Action): Sections => {
-  const {workplace, samples} = state ?? reduceOwn(undefined, action);
-  return {...rootReducer(state, action), ...reduceOwn({workplace, samples}, action)};
+  const {workplace, samples, shown} = state ?? reduceOwn(undefined, action);
+  return {...rootReducer(state, action), ...reduceOwn({workplace, samples, shown}, action)};
 };
 const formOf = <K extends keyof typeof own>(key: K) =>
   ({initial: own[key].initial, record: state => (state as Sections)[key]}) as Form<Sections[K]>;
@@ -130,7 +133,7 @@ const mileageGroup = group({
 
 const head = rowsOf(neuro);
 const {SET_DTBASELINESEEN, SAVE_NEURO, SAVE_DTBASELINESEEN} = neuro.do;
-const neuroGroup = group({
+export const neuroGroup = group({
   title: 'Neuro',
   form: {initial: neuro.initial, record: ({neuro}) => neuro, save: SAVE_NEURO},
   rows: [
@@ -141,11 +144,12 @@ const neuroGroup = group({
       change: date => [SET_DTBASELINESEEN(date), SAVE_DTBASELINESEEN()],
     }),
     head.toggle('chemParalyzed', 'Chemically Paralyzed'),
+    {buttons: [{label: 'Others', testId: 'Others', press: ({put}) => put(shown.do.SET_OPTION('others'))}]},
   ],
 });
 
 const one = rowsOf(samples);
-const sampleGroup = group({
+export const sampleGroup = group({
   title: 'Other kinds',
   form: formOf('samples'),
   rows: [
@@ -167,4 +171,5 @@ const sampleGroup = group({
   ],
 });
 
-export const groups = [group({form: formOf('workplace'), rows: [employerGroup]}), tripGroup, mileageGroup, neuroGroup, sampleGroup];
+export const workGroups = [group({form: formOf('workplace'), rows: [employerGroup]})];
+export const groups = [...workGroups, tripGroup, mileageGroup, neuroGroup, sampleGroup];
