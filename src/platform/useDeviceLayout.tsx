@@ -16,6 +16,3 @@ export const onResize = (listener: () => void) => {
   };
 };
 export const useDeviceLayout = (): DeviceLayout => useSyncExternalStore(onResize, read);
-
-/** Whether the window has room for two panes: the stylesheet divides phones from tablets there, too. */
-export const useIsWide = () => useSyncExternalStore(onResize, () => innerWidth >= 768);

@@ -6,7 +6,7 @@ import {useGo} from '../platform/navigation';
 import {TabRoutes} from '../platform/routes';
 import {type Action, batch, type Creator} from '../platform/slice';
 import {useApp, useValue} from '../platform/useApp';
-import {useIsWide} from '../platform/useDeviceLayout';
+import {useDeviceLayout} from '../platform/useDeviceLayout';
 import type {State} from '../state';
 import {HubContent, ReportHeader, type ReportPageProps} from './ReportPage';
 
@@ -89,18 +89,18 @@ function MenuRow({entry, current, press}: {readonly entry: HubEntry; readonly cu
 export function HubPage({id, contentId, title, end, entries, further = [], selected, select, start, heading, children}: HubPageProps) {
   const {put, state} = useApp();
   const go = useGo();
-  const isWide = useIsWide();
+  const {isTablet} = useDeviceLayout();
   const option = useValue(selected);
   const shown = useValue(state => entries.flatMap(({show, option}) => (show && !show(state) ? [] : [option])).join(' '));
   const hub = useMemo(() => ({contentId}), [contentId]);
 
-  const offered = entries.filter(entry => shown.split(' ').includes(entry.option) && (isWide || !entry.tabletOnly));
+  const offered = entries.filter(entry => shown.split(' ').includes(entry.option) && (isTablet || !entry.tabletOnly));
   const other = further.find(content => content.option === option);
   const chosen = offered.find(entry => entry.option === (other?.under ?? option)) ?? offered[0];
   const showing = other ?? chosen;
   const hasPages = entries.some(({route}) => route);
 
-  const press = (entry: HubEntry) => put(batch([...(entry.before ?? []), ...(isWide || !hasPages ? [select(entry.option)] : [])]));
+  const press = (entry: HubEntry) => put(batch([...(entry.before ?? []), ...(isTablet || !hasPages ? [select(entry.option)] : [])]));
   const back = () => {
     put(select(start(state())));
     go(TabRoutes.CHART_ROUTE);
@@ -118,22 +118,22 @@ export function HubPage({id, contentId, title, end, entries, further = [], selec
   );
   return (
     <div className="page" id={id}>
-      <ReportHeader title={title} back={back} end={end} under={!isWide && !hasPages && segmentBar} />
+      <ReportHeader title={title} back={back} end={end} under={!isTablet && !hasPages && segmentBar} />
       <div className="hub">
-        {(isWide || hasPages) && (
+        {(isTablet || hasPages) && (
           <nav className="menu" aria-label={title}>
-            {!isWide && heading && <h2 className="section-title">{heading}</h2>}
-            {!isWide && children}
+            {!isTablet && heading && <h2 className="section-title">{heading}</h2>}
+            {!isTablet && children}
             <ul className="list">
               {offered.map(entry => (
                 <li key={entry.option}>
-                  <MenuRow entry={entry} current={isWide ? entry === chosen : undefined} press={() => press(entry)} />
+                  <MenuRow entry={entry} current={isTablet ? entry === chosen : undefined} press={() => press(entry)} />
                 </li>
               ))}
             </ul>
           </nav>
         )}
-        {(isWide || !hasPages) && showing && (
+        {(isTablet || !hasPages) && showing && (
           <main key={showing.option}>
             <HubContent value={hub}>
               <showing.Content />

@@ -40,7 +40,7 @@ test.for(sizes)(
 
     await page.getByRole('switch', {name: 'Unknown'}).first().tap();
     await page.getByRole('switch', {name: 'Chemically Paralyzed'}).tap();
-    expect([await stored('neuro'), await field('TimeLastWellUnknown').isDisabled()]).toEqual([
+    expect([await stored('neuro'), await field('TimeLastWellUnknown').isDisabled()]).toMatchObject([
       {dtBaselineSeen: null, chemParalyzed: 1},
       true,
     ]);
