@@ -18,6 +18,8 @@ const isElsewhere = (field: Element | null) => {
   return at !== field && at !== document.body && !at?.closest('[role=dialog]');
 };
 
+const isAlert = (target: EventTarget | null | undefined) => target instanceof Element && target.closest('[role=alertdialog]') !== null;
+
 /** Short screens have no room above or below a field: the popover goes to the other side of the screen. */
 function placeFor(field: Element | null): 'positioner' | 'along-bottom' | 'along-left' | 'along-right' {
   if (innerWidth < 768) return 'along-bottom';
@@ -36,6 +38,8 @@ export function FieldSheet({label, field, onClose, testId, takesFocus = false, c
       open
       modal={takesFocus ? 'trap-focus' : false}
       onOpenChange={(_, {event, reason}) => {
+        // What is asked over it takes the focus for a while only
+        if (isAlert(event.target) || isAlert((event as FocusEvent).relatedTarget)) return;
         // The box and the cross beside it don't count as outside
         const own = field.current?.parentElement?.contains(event.target as Node);
         if (reason !== 'outside-press' || !own) onClose();

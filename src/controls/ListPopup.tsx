@@ -1,6 +1,6 @@
 import {Dialog} from '@base-ui/react/dialog';
 import {Popover} from '@base-ui/react/popover';
-import {type ReactNode, type RefObject, useLayoutEffect, useRef, useState} from 'react';
+import {type MouseEvent, type ReactNode, type RefObject, useEffect, useEffectEvent, useLayoutEffect, useRef, useState} from 'react';
 
 type Form = 'popover' | 'modal' | 'sheet';
 /** What opens where there is room, and on phones. */
@@ -20,8 +20,11 @@ interface ListPopupProps {
   readonly forms?: Forms;
   /** Further classes. */
   readonly className?: string;
-  readonly children: ReactNode;
+  /** A function gets what closes the list once the crew has seen its choice. */
+  readonly children: ReactNode | ((closeSoon: () => void) => ReactNode);
 }
+/** Long enough to see what was chosen. */
+const CLOSE_DELAY = 250;
 
 /** What a field with a list opens: the whole screen on phones, a popover that can be resized beside the field on larger ones. */
 export function ListPopup(props: ListPopupProps) {
@@ -49,6 +52,14 @@ function OpenPopup({
   const [entered, setEntered] = useState(false);
   useLayoutEffect(() => setEntered(true), []);
   const popup = useRef<HTMLDivElement>(null);
+  const [isDone, setIsDone] = useState(false);
+  if (isDone && !open) setIsDone(false);
+  const close = useEffectEvent(onClose);
+  useEffect(() => {
+    if (!isDone) return;
+    const timer = setTimeout(() => close(), CLOSE_DELAY);
+    return () => clearTimeout(timer);
+  }, [isDone]);
   const root = {
     modal: true,
     open: open && entered,
@@ -60,7 +71,12 @@ function OpenPopup({
     'aria-label': label,
     initialFocus: () => typing || popup.current,
     finalFocus: anchor,
+    // The first tap counts: a list on its way out is deaf.
+    onClickCapture: (event: MouseEvent) => {
+      if (isDone || !open) event.stopPropagation();
+    },
   };
+  const content = typeof children === 'function' ? children(() => setIsDone(true)) : children;
   return form === 'popover' ? (
     <Popover.Root {...root}>
       <Popover.Portal>
@@ -71,7 +87,7 @@ function OpenPopup({
             {...(ids && {id: ids.popover})}
             data-testid={testIds.popover}
           >
-            {children}
+            {content}
             <Popover.Close className="visually-hidden" tabIndex={-1}>
               Close
             </Popover.Close>
@@ -84,7 +100,7 @@ function OpenPopup({
       <Dialog.Portal>
         {form === 'sheet' && <Dialog.Backdrop className="shade" />}
         <Dialog.Popup {...frame} className={`${form} ${className}`} {...(ids && {id: ids.modal})} data-testid={testIds.modal}>
-          {children}
+          {content}
         </Dialog.Popup>
       </Dialog.Portal>
     </Dialog.Root>

@@ -20,9 +20,6 @@ interface NegativeListProps {
   readonly onEmpty: () => void;
 }
 
-/** Long enough to see what was chosen. */
-const CLOSE_DELAY = 250;
-
 export const NegativeList = ({open, onClose, field, pnnv, onEmpty}: NegativeListProps) => (
   <ListPopup
     open={open}
@@ -31,36 +28,38 @@ export const NegativeList = ({open, onClose, field, pnnv, onEmpty}: NegativeList
     label={pnnv.header}
     testIds={{modal: 'SingleSelectModal', popover: 'SingleSelectPopover'}}
   >
-    <OptionList
-      header={<h2>{pnnv.header}</h2>}
-      groups={[{options: pnnv.options}]}
-      isChosen={({id}) => id === pnnv.value?.id}
-      onPick={option => {
-        const chosen = pnnvOf(option, pnnv.codeKey);
-        if (!chosen) return;
-        onEmpty();
-        pnnv.onChange(chosen);
-        setTimeout(onClose, CLOSE_DELAY);
-      }}
-      footer={
-        <>
-          <button
-            type="button"
-            className="button plain"
-            data-testid="SingleSelectModalClear"
-            disabled={!pnnv.value}
-            onClick={() => {
-              pnnv.onChange(null);
-              onClose();
-            }}
-          >
-            {text('common.buttons.Clear')}
-          </button>
-          <button type="button" className="button plain" data-testid="SingleSelectModalCancel" onClick={onClose}>
-            {text('common.buttons.Cancel')}
-          </button>
-        </>
-      }
-    />
+    {closeSoon => (
+      <OptionList
+        header={<h2>{pnnv.header}</h2>}
+        groups={[{options: pnnv.options}]}
+        isChosen={({id}) => id === pnnv.value?.id}
+        onPick={option => {
+          const chosen = pnnvOf(option, pnnv.codeKey);
+          if (!chosen) return;
+          onEmpty();
+          pnnv.onChange(chosen);
+          closeSoon();
+        }}
+        footer={
+          <>
+            <button
+              type="button"
+              className="button plain"
+              data-testid="SingleSelectModalClear"
+              disabled={!pnnv.value}
+              onClick={() => {
+                pnnv.onChange(null);
+                onClose();
+              }}
+            >
+              {text('common.buttons.Clear')}
+            </button>
+            <button type="button" className="button plain" data-testid="SingleSelectModalCancel" onClick={onClose}>
+              {text('common.buttons.Cancel')}
+            </button>
+          </>
+        }
+      />
+    )}
   </ListPopup>
 );

@@ -33,9 +33,6 @@ interface SingleSelectProps extends Choice<PicklistOption> {
   readonly className?: string;
 }
 
-/** Long enough to see what was chosen. */
-const CLOSE_DELAY = 250;
-
 export function SingleSelect(props: SingleSelectProps) {
   const {label, header = label, value, testId, id, phi, disabled, pnnv, codeShown, className, error} = props;
   const [open, setOpen] = useState(false);
@@ -51,7 +48,7 @@ export function SingleSelect(props: SingleSelectProps) {
         onClick={() => setOpen(true)}
       />
       <ListPopup open={open} onClose={close} anchor={field} label={header} testIds={TEST_IDS}>
-        <Choices {...props} header={header} onDone={close} />
+        {closeSoon => <Choices {...props} header={header} onDone={close} closeSoon={closeSoon} />}
       </ListPopup>
     </>
   );
@@ -59,10 +56,9 @@ export function SingleSelect(props: SingleSelectProps) {
 const TEST_IDS = {modal: 'SingleSelectModal', popover: 'SingleSelectPopover'};
 
 /** The open list. */
-function Choices(props: SingleSelectProps & {readonly onDone: () => void}) {
-  const {header, options, value, clearable = true, phi, describe, pnnv, codeShown, onDone} = props;
+function Choices(props: SingleSelectProps & {readonly onDone: () => void; readonly closeSoon: () => void}) {
+  const {header, options, value, clearable = true, phi, describe, pnnv, codeShown, onDone, closeSoon} = props;
   const [ordinary, negatives] = useMemo(() => splitNegatives(options), [options]);
-  const closeSoon = () => setTimeout(onDone, CLOSE_DELAY);
   const isDescribed = (id: PicklistOption['id'] | undefined) => describe?.optionId === id;
   return (
     <OptionList

@@ -37,7 +37,9 @@ export function typeKey(value: string, key: string, extraKeys = '', mask?: Mask)
   if (!mask) return typed;
   const {separator, shape} = MASKS[mask];
   // A separator comes back by itself, so the digit before it goes too
-  return shape(count(typed, separator) < count(before, separator) ? typed.slice(0, -1) : typed);
+  const shaped = shape(count(typed, separator) < count(before, separator) ? typed.slice(0, -1) : typed);
+  // What had no room for the digit is done: the digit begins anew.
+  return shaped || key === BACKSPACE ? shaped : shape(key);
 }
 
 /** The pad's keys row by row; an extra key stands at the end of the row of its own number. */

@@ -48,6 +48,27 @@ test.for(sizes)('one option of a list is found and chosen on a %s', async (size,
   expect(await role.textContent()).toBe('Role');
 });
 
+test.for(sizes)('the first tap on a list counts, however long it takes to close, on a %s', async (size, {open}) => {
+  const page = await controls(open, size);
+  await page.getByTestId('Role').tap();
+  await see(page.getByTestId('Option_6'));
+  const taps = await page.evaluate(async () => {
+    const rows = [...document.querySelectorAll<HTMLElement>('.picker .row')];
+    let taps = 0;
+    for (; rows[5]?.isConnected; taps++) {
+      rows[5 + (taps % 3)]?.click();
+      await new Promise(done => setTimeout(done, 20));
+    }
+    return taps;
+  });
+  expect(taps).toBeGreaterThan(10);
+  expect(await page.getByTestId('Role').textContent()).toBe('RoleParamedic');
+  await page.getByTestId('Role').tap();
+  await page.getByTestId('Option_7').tap();
+  await gone(page.getByRole('dialog'));
+  expect(await page.getByTestId('Role').textContent()).toBe('RolePhysician');
+});
+
 test('a list is used by the keyboard alone', async ({open}) => {
   const page = await controls(open, 'tablet');
   const field = page.getByTestId('Chosen');

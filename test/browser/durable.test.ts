@@ -124,9 +124,10 @@ test('with a full device the crew is told, and what was typed is stored as soon 
   await page.keyboard.press('7');
   await see(page.getByText('The last changes could not be stored on this device.'));
   await picture(page, 'not-saved-phone');
-  await page.keyboard.press('Enter');
-  await page.getByTestId('doneButton').waitFor({state: 'detached'});
-  await type(page, 'Heart Rate', '2');
+  await press(page, 'Ok');
+  // The pad is still open.
+  await page.keyboard.press('2');
+  await page.getByTestId('doneButton').tap();
   await page.getByTestId('Save').tap();
   await page.getByTestId('Chart').tap();
   await press(page, 'Close');
