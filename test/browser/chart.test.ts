@@ -1,6 +1,7 @@
 import type {Page} from 'playwright-core';
 import {expect} from 'vitest';
 import {pathOf, picture, type Size, see, signIn, sizes, test, type Visit} from './browser';
+import {storeCharts} from './storedCharts';
 
 const press = (page: Page, name: string) => page.getByRole('button', {name, exact: true}).click();
 const hub = (page: Page) => page.getByRole('link', {name: /^Timeline/});
@@ -12,24 +13,6 @@ async function toCharts(page: Page) {
   await press(page, 'Next');
   await see(page.getByText('Shift Setup Complete'));
 }
-/** A chart of an earlier shift on the device, as another version left it. */
-const storeChart = (page: Page, sections: object) =>
-  page.evaluate(
-    sections =>
-      new Promise<void>((done, failed) => {
-        const opening = indexedDB.open('nelv_vyn_17');
-        opening.onerror = failed;
-        opening.onsuccess = () => {
-          const change = opening.result.transaction('pcrDocs', 'readwrite');
-          const row = {pcrId: '20000000', createdBy: '1001', createDateTime: 0};
-          const report = {...row, createDateTime: '2026-06-14T10:00:00.000Z', status: 'Incomplete', ...sections};
-          change.objectStore('pcrDocs').put({...row, data: JSON.stringify(report)});
-          change.oncomplete = () => done();
-        };
-      }),
-    sections,
-  );
-
 const open = async (open: (size: Size) => Promise<Visit>, size: Size) => {
   const {page} = await open(size);
   await toCharts(page);
@@ -60,7 +43,7 @@ test.for(sizes)('a chart is created, closed, opened again, and there after a rel
 
 test('a chart of a later version is not opened, and offers nothing to type into', async ({open: visit}) => {
   const page = await open(visit, 'phone');
-  await storeChart(page, {version: '12.0', patient: {patientDemographics: {firstName: 'Jo', lastName: 'Whitcombe'}}});
+  await storeCharts(page, [{version: '12.0', patient: {patientDemographics: {firstName: 'Jo', lastName: 'Whitcombe'}}}]);
   await press(page, 'Create Chart');
   await see(hub(page));
   await press(page, 'Close');

@@ -1,35 +1,15 @@
 import type {Page} from 'playwright-core';
 import {expect} from 'vitest';
 import {picture, see, signIn, sizes, test} from './browser';
+import {storeCharts} from './storedCharts';
 
 const press = (page: Page, name: string) => page.getByRole('button', {name, exact: true}).click();
 
-/** Charts of earlier calls, newest first. */
-const storeCharts = (page: Page, patients: readonly string[]) =>
-  page.evaluate(
-    names =>
-      new Promise<void>((done, failed) => {
-        const opening = indexedDB.open('nelv_vyn_17');
-        opening.onerror = failed;
-        opening.onsuccess = () => {
-          const change = opening.result.transaction('pcrDocs', 'readwrite');
-          for (const [n, lastName] of names.entries()) {
-            const report = {
-              pcrId: String(20_000_000 + n),
-              createdBy: '1001',
-              createDateTime: new Date(2026, 5, 14, 12, -n).toISOString(),
-              status: 'Incomplete',
-              times: {dispatchedTime: `14:${10 + n}:33`, dispatchedDate: '06/14/26'},
-              patient: {patientDemographics: {firstName: 'Jo', lastName}, pickupAddress: {address: '1187 Alder Creek Road'}},
-            };
-            const {pcrId, createdBy} = report;
-            change.objectStore('pcrDocs').put({pcrId, createdBy, createDateTime: -n, data: JSON.stringify(report)});
-          }
-          change.oncomplete = () => done();
-        };
-      }),
-    patients,
-  );
+/** The chart of an earlier call. */
+const chartOf = (lastName: string, n: number) => ({
+  times: {dispatchedTime: `14:${10 + n}:33`, dispatchedDate: '06/14/26'},
+  patient: {patientDemographics: {firstName: 'Jo', lastName}, pickupAddress: {address: '1187 Alder Creek Road'}},
+});
 
 test.for(sizes)('a crew of two is set up, kept on the way back and after a reload on a %s', async (size, {open}) => {
   const {page} = await open(size);
@@ -94,7 +74,7 @@ test.for(sizes)('charts are listed newest first, and a deleted one is gone for g
   };
   await signIn(page);
   await see(page.getByText('Demoson, Alex'));
-  await storeCharts(page, ['Whitcombe', 'Iglesias', 'Abernathy']);
+  await storeCharts(page, ['Whitcombe', 'Iglesias', 'Abernathy'].map(chartOf));
   await page.reload();
   await toCharts();
   const patients = page.locator('.patient');

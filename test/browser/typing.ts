@@ -7,7 +7,7 @@ const KEYS: Record<string, string> = {
   ...{5: 'NumberFive', 6: 'NumberSix', 7: 'NumberSeven', 8: 'NumberEight', 9: 'NumberNine', '.': 'NumberDecimalPoint'},
 };
 /** Types on the application's own keys. */
-export async function type(page: Page, field: string, value: string) {
+export async function type(page: Page, field: string | RegExp, value: string) {
   await page.getByRole('button', {name: field}).first().tap();
   for (const key of value) await page.getByTestId(KEYS[key] ?? key).tap();
   await page.getByTestId('doneButton').tap();
