@@ -475,8 +475,51 @@ async function quickActions() {
   tell('Twenty presses in two seconds stored after the last', presses.stored, 1000);
 }
 
+/** Pages of the report with the address in the chart's menu and what is seen last on them. */
+const SECTIONS = /** @type {const} */ ([['The neuro section', '/tabs/initialAssessment', '[data-testid=LevelOfConsciousness]']]);
+/** From a tap in the chart's menu to the section on the screen, with a processor four times slower. */
+async function sectionsOfAReport() {
+  const bare = await device();
+  await bare.goto('/bench/bare.html');
+  const page = await device();
+  await withReport(page, {vitals: 10, photos: 100_000});
+  await page.locator('button.row.report').click();
+  await page.locator('.chart-menu a').first().waitFor();
+  await slowDown(bare, 4);
+  await slowDown(page, 4);
+  const raw = [];
+  for (let round = 0; round < ROUNDS; round++) {
+    raw.push(await inPage(bare, bench => bench.press('List', 'li')));
+    await bare.locator('button').click();
+  }
+  for (const [name, address, seen] of SECTIONS) {
+    const times = [];
+    for (let round = 0; round < ROUNDS; round++) {
+      // What the last visit has set off ends first.
+      await page.waitForTimeout(500);
+      times.push(
+        await inPage(
+          page,
+          async (bench, [address, seen]) => {
+            const start = performance.now();
+            /** @type {HTMLElement} */ (document.querySelector(`a[href="${address}"]`)).click();
+            return (await bench.until(() => document.querySelector(seen))) - start;
+          },
+          /** @type {const} */ ([address, seen]),
+        ),
+      );
+      await page.getByRole('button', {name: 'Back'}).click();
+      await page.locator('.chart-menu a').first().waitFor();
+    }
+    tellTimes(`${name} on the screen, beside a plain list of 50`, times, raw, 5);
+  }
+}
+
 /** @type {Record<string, () => Promise<void>>} */
-const BENCHES = {firstScreen, fieldsAndLists, manyPlaces, manyReports, openingAChart, typingVitals, manyVitals, manyRules, quickActions};
+const BENCHES = {
+  ...{firstScreen, fieldsAndLists, manyPlaces, manyReports, openingAChart, typingVitals, manyVitals, manyRules, quickActions},
+  sectionsOfAReport,
+};
 const wanted = process.argv.slice(2);
 for (const [name, measure] of Object.entries(BENCHES)) if (!wanted.length || wanted.includes(name)) await measure();
 await browser.close();

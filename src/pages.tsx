@@ -35,6 +35,16 @@ export const pages: readonly PageRow[] = [
   {path: TabRoutes.TIMES_TAB, page: lazyPage(() => import('./report/TimesPage'))},
   {path: TabRoutes.VITALS_TAB, page: lazyPage(() => import('./report/VitalsPage')), chartTab: true},
   {path: TabRoutes.BODY_ASSESSMENT_COMMENTS, page: lazyPage(() => import('./report/CommonCommentsPage'))},
+  {path: TabRoutes.INITIAL_ASSESSMENT, page: lazyPage(() => import('./assessment/initial/InitialAssessmentPage')), chartTab: true},
+  {
+    path: TabRoutes.INITIAL_ASSESSMENT_COMMENTS,
+    page: lazyPage(() => import('./assessment/initial/InitialAssessmentCommentsPage')),
+    chartTab: true,
+  },
+  {path: TabRoutes.GLASSGOW_COMMA_SCORE, page: lazyPage(() => import('./assessment/initial/GlassgowCommaScorePage')), chartTab: true},
+  {path: TabRoutes.PEDIATRIC_TRAUMA_SCORE, page: lazyPage(() => import('./assessment/initial/PediatricTraumaScorePage')), chartTab: true},
+  {path: TabRoutes.REVISED_TRAUMA_SCORE, page: lazyPage(() => import('./assessment/initial/RevisedTraumaScorePage'))},
+  {path: TabRoutes.STROKE_SCORE, page: lazyPage(() => import('./assessment/initial/StrokeScorePage')), chartTab: true},
   {path: TabRoutes.QUICK_ACTIONS_TAB, page: lazyPage(() => import('./procedures/quickActions/QuickActionsPage'))},
   {
     path: TabRoutes.QUICK_ACTION_BUTTONS_ROUTE,

@@ -2,7 +2,7 @@ import X from 'lucide-react/icons/x';
 import {type ReactNode, useEffect, useEffectEvent, useLayoutEffect, useRef} from 'react';
 
 interface ToastProps {
-  readonly text: string;
+  readonly text: ReactNode;
   readonly onClose: () => void;
   readonly icon?: ReactNode;
   readonly tone?: 'warning' | 'danger';

@@ -50,8 +50,8 @@ const last =
   rows =>
     moveItemToEnd(rows, id);
 const andOther =
-  (id: number | null): Shape =>
-  rows => [...rows, {id, name: 'Other'}];
+  (id: number | null, name = 'Other'): Shape =>
+  rows => [...rows, {id, name}];
 const noneFirst: Shape = rows => [{id: 0, name: 'None'}, ...rows];
 const reversed: Shape = rows => rows.toReversed();
 /** Reports hold the actions of these procedures as texts without blanks and slashes. */
@@ -564,7 +564,12 @@ export const optionLists = {
     rtsRespRateOptions: ['', 'getRtsRespRateOptions', 'SET_RTS_RESP_RATE_OPTIONS', fixed('0', '1-5', '6-9', '> 29', '10-29')],
   },
   wasPatientImmobilizedOptions: {
-    wasPatientImmobilizedPerformedByOptions: ['tb_nhtsa_aidby', 'getWasPatientImmPerformedBy', 'SET_PATIENT_WAS_IMMOBILIZED_PERFORMED_BY'],
+    wasPatientImmobilizedPerformedByOptions: [
+      'tb_nhtsa_aidby',
+      'getWasPatientImmPerformedBy',
+      'SET_PATIENT_WAS_IMMOBILIZED_PERFORMED_BY',
+      andOther(6, 'Other Provider'),
+    ],
     wasPatientImmobilizedOutcomeOptions: ['tb_nhtsa_aidoutcome', 'getWasPatientImmOutcome', 'SET_PATIENT_WAS_IMMOBILIZED_OUTCOME'],
   },
   gcsOptions: {

@@ -11,8 +11,18 @@ import {text} from '../resources/text';
 import {comments, saveOf, writeComment} from './comments';
 import {useSaved} from './useSaved';
 
+interface CommentsPageProps {
+  readonly id?: string;
+  readonly contentId?: string;
+  /** The text's test id: its title, unless told otherwise. */
+  readonly testId?: (title: string) => string;
+}
 /** The comment that was chosen by its icon, on a page of its own. */
-export default function CommonCommentsPage() {
+export default function CommonCommentsPage({
+  id = 'CommonCommentsPage',
+  contentId = 'main-comments-page-content',
+  testId = title => title,
+}: CommentsPageProps) {
   const app = useApp();
   const go = useGo();
   const comment = useValue(state => state.__comments);
@@ -35,7 +45,7 @@ export default function CommonCommentsPage() {
     tellSaved();
   };
   return (
-    <div className="page" id="CommonCommentsPage">
+    <div className="page" id={id}>
       <header>
         <PcrTitleHeader />
         <Toolbar
@@ -44,10 +54,10 @@ export default function CommonCommentsPage() {
           end={<ToolbarButton label={text('common.buttons.Save')} testId="Save" onClick={save} />}
         />
       </header>
-      <main className="content" id="main-comments-page-content">
+      <main className="content" id={contentId}>
         <PnnvTextArea
           label={commentPageTitle}
-          testId={commentPageTitle}
+          testId={testId(commentPageTitle)}
           value={hideComments ? '' : commentText}
           maxLength={commentMaxLength}
           rows={10}

@@ -7,10 +7,9 @@ import {pediatricTraumaScore} from './pediatricTraumaScore';
 import {revisedTraumaScore} from './revisedTraumaScore';
 import {traumaScoreFor} from './traumaScore';
 
-export type InitialAssessmentOption = `InitialAssessment/${'NEURO' | 'AIRWAY' | 'RESPIRATORY' | 'CARDIO'}`;
-
+export const NEURO = 'InitialAssessment/NEURO';
 /** Which of its sections is shown. */
-export const initialAssessment = slice('InitialAssessment', {selectedOption: 'InitialAssessment/NEURO' as InitialAssessmentOption});
+export const initialAssessment = slice('InitialAssessment', {selectedOption: NEURO});
 export const initialAssessmentSection = entrySection(initialAssessment)({watchers: [chartDefaultsWatcher]});
 
 /** Asks for the normal findings of a report that has none, and empties the score that the patient is no longer given. */

@@ -40,7 +40,7 @@ export const initialAssessmentCardio = slice('cardio', initial, e => ({
 }));
 const set = initialAssessmentCardio.do;
 
-const CRITICAL_CARE = 4;
+export const CRITICAL_CARE = 4;
 /** The report without what its crew can't have found: a pacemaker's settings need advanced, lines need critical care. */
 function fittingStaff(report: PcrDocument, staffing: PicklistOption | null): PcrDocument {
   const {prPm, prNabc} = report;

@@ -1,0 +1,82 @@
+import {FormGroups} from '../../controls/FormFields';
+import {group, rowsOf} from '../../controls/formField';
+import {innerOf} from '../../platform/slice';
+import {ReportPage} from '../../report/ReportPage';
+import {text} from '../../resources/text';
+import type {State} from '../../state';
+import {assessmentComments} from './assessmentComments';
+import {commentLink} from './CommentLinkRow';
+import {hasTube, initialAssessmentAirway, takesTape} from './initialAssessmentAirway';
+
+const {initial, setters, do: set} = initialAssessmentAirway;
+const inner = innerOf(initialAssessmentAirway, 'prNabc');
+/** The lists and the fields of the inner record side by side. */
+const airway = {initial: {...initial, ...inner.initial}, setters: {...setters, ...inner.setters}};
+const form = {
+  initial: airway.initial,
+  record: ({initialAssessmentAirway: airway}: State) => ({...airway, ...airway.prNabc}),
+  save: set.SAVE_INITIAL_ASSESSMENT_AIRWAY,
+};
+const {single, multi, number} = rowsOf(airway);
+const from = (list: keyof State['options']['assessmentAirwayOptions']) => ({
+  options: ({options}: State) => options.assessmentAirwayOptions[list],
+});
+const ofTube = {show: ({airStatus}: typeof airway.initial) => hasTube(airStatus)};
+
+const groups = [
+  [
+    group({
+      form,
+      rows: [
+        multi('prAirwayVerificationAssess', text('initialAssessmentAirway.verificationMethod'), {
+          ...from('prAirwayVerificationAssessOptions'),
+          testId: 'VerificationMethod',
+          chips: true,
+          wide: 'wide',
+        }),
+        single('broselow', text('initialAssessmentAirway.LengthBasedTapeMeasure'), {
+          ...from('airBroselowOptions'),
+          testId: 'LengthBasedTapeMeasure',
+          wide: 'wide',
+          show: (_, state) => takesTape(state),
+        }),
+        single('airStatus', text('initialAssessmentAirway.Status'), {...from('airStatusOptions'), testId: 'Status', wide: 'phone-wide'}),
+        single('airType', text('initialAssessmentAirway.SecuredVia'), {
+          ...from('airTypeOptions'),
+          ...ofTube,
+          testId: 'SecuredVia',
+          wide: 'phone-wide',
+        }),
+        number('airEttSize', text('initialAssessmentAirway.TubeSize'), {...ofTube, id: 'TubeSize', testId: 'TubeSize', keys: '-.'}),
+        single('__airEttSizeUnit', text('initialAssessmentAirway.Unit'), {
+          ...from('airEttSizeUnitOptions'),
+          ...ofTube,
+          testId: 'TubeSizeUnit',
+          change: unit => [set.SET_TUBE_SIZE_UNIT(unit?.name ?? ''), set.SET_TUBE_SIZE_UNIT_CLIENT(unit)],
+        }),
+        number('airEttLips', text('initialAssessmentAirway.Depth'), {...ofTube, id: 'Depth', testId: 'Depth', keys: '-.', unit: 'cm'}),
+        commentLink(assessmentComments.airway),
+      ],
+    }),
+    group({
+      form,
+      rows: [
+        single('airBy', text('initialAssessmentAirway.PerformedBy'), {...from('airByOptions'), testId: 'PerformedBy'}),
+        single('airOutcome', text('initialAssessmentAirway.Outcome'), {...from('airOutcomeOptions'), testId: 'Outcome'}),
+        multi('prAirwayAssess', text('initialAssessmentAirway.AirwayExam'), {
+          ...from('prAirwayAssessOptions'),
+          testId: 'AirwayExam',
+          chips: true,
+          wide: 'wide',
+          show: (_, {options}) => options.assessmentAirwayOptions.prAirwayAssessOptions.length > 0,
+        }),
+      ],
+    }),
+  ],
+];
+
+export const AirwayContent = () => (
+  <ReportPage id="airwayContent" title={text('initialAssessmentAirway.Airway')}>
+    <FormGroups groups={groups} />
+  </ReportPage>
+);

@@ -1,0 +1,179 @@
+import {FormGroups, part} from '../../controls/FormFields';
+import {fold, group, rowsOf} from '../../controls/formField';
+import {ReportPage} from '../../report/ReportPage';
+import {text} from '../../resources/text';
+import type {State} from '../../state';
+import {assessmentComments} from './assessmentComments';
+import {commentLink} from './CommentLinkRow';
+import {column} from './column';
+import {cardShownBy, isOn, shownBy} from './isOn';
+import {motorSensoryAssessment} from './motorSensoryAssessment';
+import {chemicallyParalyzed, neuro} from './neuro';
+import {ParalysisToast} from './ParalysisToast';
+import {pupils} from './pupils';
+import {ScoreButtons} from './ScoreButtons';
+import {wasPatientImmobilized} from './wasPatientImmobilized';
+
+type Lists = State['options']['neuroOptions'];
+const from = (list: Exclude<keyof Lists, 'customStrokeScaleScoreOptions'>) => ({options: ({options}: State) => options.neuroOptions[list]});
+
+const eyes = rowsOf(pupils);
+const sizes = {...from('pupilsSizeOptions'), ...shownBy('DP_PUPIL_SIZELIST')};
+const reactions = {...from('pupilsReactOptions'), ...shownBy('DP_PUPIL_PICKLIST')};
+const pupilsFold = fold({
+  title: text('neuro.Pupils'),
+  testId: 'Pupils',
+  grid: 'pairs',
+  ...cardShownBy('DP_PUPIL_COMMENTS', 'DP_PUPIL_PICKLIST', 'DP_PUPIL_SIZELIST'),
+  form: {initial: pupils.initial, record: ({pupils}) => pupils, save: pupils.do.SAVE_PUPILS},
+  rows: [
+    column(text('neuro.PupilsLeft')),
+    column(text('neuro.PupilsRight')),
+    eyes.single('pupilSizeL', text('neuro.Size'), {...sizes, testId: 'PupilsLeftSize', header: text('neuro.PupilsLeftSize')}),
+    eyes.single('pupilSizeR', text('neuro.Size'), {...sizes, testId: 'PupilsRightSize', header: text('neuro.PupilsRightSize')}),
+    eyes.single('pupilRxL', text('neuro.React'), {...reactions, testId: 'PupilsLeftReact', header: text('neuro.PupilsLeftReact')}),
+    eyes.single('pupilRxR', text('neuro.React'), {...reactions, testId: 'PupilsRightReact', header: text('neuro.PupilsRightReact')}),
+    eyes.text('headReactive', text('neuro.PupilsComments'), {
+      testId: 'PupilsComments',
+      phi: true,
+      wide: 'wide',
+      ...shownBy('DP_PUPIL_COMMENTS'),
+    }),
+  ],
+});
+
+const limbs = rowsOf(motorSensoryAssessment);
+const motorSensoryFold = fold({
+  title: text('neuro.MotorSensoryAssessment'),
+  testId: 'MotorSensoryAssessment',
+  grid: 'pairs',
+  ...cardShownBy('DP_MOTOR_COMMENTS', 'DP_MOTOR_PICKLIST', 'DP_SENSORY_COMMENTS', 'DP_SENSORY_PICKLIST'),
+  form: {
+    initial: motorSensoryAssessment.initial,
+    record: ({motorSensoryAssessment}) => motorSensoryAssessment,
+    save: motorSensoryAssessment.do.SAVE_NEURO,
+  },
+  rows: [
+    column(text('neuro.Motor'), cardShownBy('DP_MOTOR_PICKLIST')),
+    column(text('neuro.Sensory'), cardShownBy('DP_SENSORY_PICKLIST')),
+    ...(['La', 'Ra', 'Ll', 'Rl'] as const).flatMap(limb => {
+      const name = limb.toUpperCase();
+      return [
+        limbs.single(`motor${limb}`, name, {
+          ...from('motorOptions'),
+          ...shownBy('DP_MOTOR_PICKLIST'),
+          header: `${text('neuro.Motor')} ${name}`,
+          testId: `Motor${name}`,
+          shownName: ({name}) => (name === 'Chemically Paralyzed' ? 'Chem. Paralyzed' : name),
+        }),
+        limbs.single(`sensory${limb}`, name, {
+          ...from('sensoryOptions'),
+          ...shownBy('DP_SENSORY_PICKLIST'),
+          header: `${text('neuro.Sensory')} ${name}`,
+          testId: `Sensory${name}`,
+        }),
+      ];
+    }),
+    limbs.text('motorComments', text('neuro.MotorComments'), shownBy('DP_MOTOR_COMMENTS')),
+    limbs.text('headSensory', text('neuro.SensoryComments'), {testId: 'SensoryComments', ...shownBy('DP_SENSORY_COMMENTS')}),
+  ],
+});
+
+const devices = rowsOf(wasPatientImmobilized);
+const {RESET_WAS_PATIENT_IMMOBILIED, SAVE_WAS_PATIENT_IMMOBILIZED} = wasPatientImmobilized.do;
+const device = (name: 'Collar' | 'Cid' | 'Lbb' | 'Ked' | 'Mast', wide?: 'wide') => {
+  const label = text(`neuro.wasPatientImmobilized.${name}`);
+  return devices.text(`imm${name}`, label, {testId: label, wide});
+};
+const whose = (list: keyof State['options']['wasPatientImmobilizedOptions']) => ({
+  options: ({options}: State) => options.wasPatientImmobilizedOptions[list],
+});
+const immobilizationFold = fold({
+  title: text('neuro.wasPatientImmobilized.WasPatientImmobilized'),
+  testId: 'WasPatientImmobilized',
+  form: {
+    initial: wasPatientImmobilized.initial,
+    record: ({wasPatientImmobilized}) => wasPatientImmobilized,
+    save: SAVE_WAS_PATIENT_IMMOBILIZED,
+  },
+  switch: {
+    isOn: ({neuro}) => neuro._toggleWasPtImmFlag,
+    set: on => [
+      neuro.do.TOGGLE_WAS_PATIENT_IMMOBILIZED(on),
+      ...(on ? [] : [RESET_WAS_PATIENT_IMMOBILIED(), SAVE_WAS_PATIENT_IMMOBILIZED()]),
+    ],
+  },
+  rows: [
+    device('Collar'),
+    device('Cid'),
+    device('Lbb'),
+    device('Ked'),
+    device('Mast', 'wide'),
+    devices.single('immobBy', text('neuro.wasPatientImmobilized.PerformedBy'), {
+      ...whose('wasPatientImmobilizedPerformedByOptions'),
+      testId: 'Performed By',
+    }),
+    devices.single('immobOutcome', text('neuro.wasPatientImmobilized.Outcome'), {
+      ...whose('wasPatientImmobilizedOutcomeOptions'),
+      testId: 'Outcome',
+    }),
+  ],
+});
+
+const head = rowsOf(neuro);
+const {SET_STROKESCALE, SET_STROKE_SCALE_ID, SET_STROKE_SCALE_SCORE, SET_DTBASELINESEEN, SAVE_DTBASELINESEEN, SAVE_NEURO} = neuro.do;
+const form = {initial: neuro.initial, record: ({neuro}: State) => neuro, save: SAVE_NEURO};
+const groups = [
+  [
+    group({form, rows: [pupilsFold, motorSensoryFold]}),
+    group({
+      form,
+      rows: [
+        head.single('headConciousness', text('neuro.LevelOfConsciousness'), {
+          ...from('headConciousnessOptions'),
+          testId: 'LevelOfConsciousness',
+          wide: 'wide',
+        }),
+        head.date('dtBaselineSeen', text('common.TimeLastWellKnown'), {
+          testId: 'TimeLastWellUnknown',
+          withTime: true,
+          unknown: {show: ({configurations}) => Boolean(configurations.serviceConfig.PR_PERTNEG)},
+          change: date => [SET_DTBASELINESEEN(date), SAVE_DTBASELINESEEN()],
+        }),
+        commentLink(assessmentComments.neuro, {show: state => !isOn(state, 'DP_NEURO_ASSESS')}),
+        head.single('thromScreen', text('neuro.Thrombolytic'), {
+          ...from('thromScreenOptions'),
+          ...shownBy('DP_THROMBOLYTIC'),
+          testId: 'Thrombolytic',
+        }),
+        head.single('strokeScale', text('neuro.StrokeScale'), {
+          ...from('strokeScaleNeuroOptions'),
+          ...shownBy('DP_STROKE_SCALE'),
+          ask: ({strokescaleScore}) =>
+            strokescaleScore === null
+              ? undefined
+              : {message: 'This will erase any saved scored scale information upon saving', yes: text('common.buttons.Clear')},
+          change: (scale, {strokescaleScore}) => [
+            SET_STROKESCALE(scale),
+            ...(strokescaleScore === null ? [] : [SET_STROKE_SCALE_ID([]), SET_STROKE_SCALE_SCORE(null)]),
+          ],
+        }),
+        head.single('strokeCvaSymptomsResolved', text('neuro.StrokeCvaSymptomsResolved'), from('strokeCvaSymptomsResolvedOptions')),
+        head.toggle('chemParalyzed', 'Chemically Paralyzed', {
+          testId: 'ChemicallyParalyzed',
+          change: (isParalyzed, _, state) => chemicallyParalyzed(isParalyzed, state),
+        }),
+        head.single('headLossCons', text('neuro.Consciousness'), {...from('headLossConsOptions'), testId: 'Consciousness'}),
+        immobilizationFold,
+        part('scores', ScoreButtons),
+      ],
+    }),
+  ],
+];
+
+export const NeuroContent = () => (
+  <ReportPage id="neuroContent" title={text('neuro.Neuro')}>
+    <FormGroups groups={groups} />
+    <ParalysisToast />
+  </ReportPage>
+);

@@ -1,0 +1,73 @@
+import {FormGroups} from '../../controls/FormFields';
+import {fold, group, rowsOf} from '../../controls/formField';
+import {ReportPage} from '../../report/ReportPage';
+import {text} from '../../resources/text';
+import type {State} from '../../state';
+import {assessmentComments} from './assessmentComments';
+import {commentLink} from './CommentLinkRow';
+import {cardShownBy, isOn} from './isOn';
+import {respiratory} from './respiratory';
+
+const set = respiratory.do;
+const form = {initial: respiratory.initial, record: ({respiratory}: State) => respiratory, save: set.SAVE_RESPIRATORY};
+const {single, multi, number} = rowsOf(respiratory);
+type Lists = State['options']['respiratoryOptions'];
+const from = (list: keyof Lists) => ({options: ({options}: State) => options.respiratoryOptions[list]});
+/** Neither side alone. */
+const sides = {
+  show: (_: unknown, state: State) => {
+    const {breathSoundLeftOptions, breathSoundRightOptions} = state.options.respiratoryOptions;
+    return isOn(state, 'DP_BREATH_PICKLIST') && breathSoundLeftOptions.length > 0 && breathSoundRightOptions.length > 0;
+  },
+};
+
+const breathSounds = fold({
+  title: text('respiratory.BreathSounds'),
+  testId: 'BreathSounds',
+  ...cardShownBy('DP_BREATH_PICKLIST', 'DP_BREATH_COMMENTS'),
+  open: {is: ({respiratory}) => respiratory.__openAccordion, set: open => [set.SET_ACCORDION_OPEN(open)]},
+  form,
+  rows: [
+    single('cvBreathSoundsL', text('respiratory.BreathSoundsLeft'), {
+      ...from('breathSoundLeftOptions'),
+      ...sides,
+      testId: 'BreathSoundsLeft',
+    }),
+    single('cvBreathSoundsR', text('respiratory.BreathSoundsRight'), {
+      ...from('breathSoundRightOptions'),
+      ...sides,
+      testId: 'BreathSoundsRight',
+    }),
+    commentLink(assessmentComments.breathSounds, {wide: true, ...cardShownBy('DP_BREATH_COMMENTS')}),
+  ],
+});
+
+const groups = [
+  [
+    group({form, rows: [breathSounds]}),
+    group({
+      form,
+      rows: [
+        single('cvRespEffort', text('respiratory.RespEfforts'), {...from('respEffortOptions'), testId: 'RespEfforts'}),
+        number('cvO2', text('respiratory.RespO2'), {id: 'cvO2', testId: 'cvO2', keys: '.', phi: true}),
+        single('cvVia', text('respiratory.cvVia'), {...from('respViaOptions'), testId: 'Via', wide: 'wide'}),
+        single('respBy', text('respiratory.RespPerformedBy'), {...from('respPerformByOptions'), testId: 'PerformBy'}),
+        single('respOutcome', text('respiratory.RespOutcome'), {...from('respOutcomeOptions'), testId: 'Outcome'}),
+        multi('respExam', text('respiratory.RespExam'), {
+          ...from('respExamOptions'),
+          testId: 'RespiratoryExam',
+          chips: true,
+          wide: 'wide',
+          show: (_, {options}) => options.respiratoryOptions.respExamOptions.length > 0,
+        }),
+        commentLink(assessmentComments.respiratory, {wide: true, before: [set.SET_ACCORDION_OPEN(false)]}),
+      ],
+    }),
+  ],
+];
+
+export const RespiratoryContent = () => (
+  <ReportPage id="respiratoryContent" title={text('fullChart.patient.initialAssessment.Respiratory')}>
+    <FormGroups groups={groups} />
+  </ReportPage>
+);

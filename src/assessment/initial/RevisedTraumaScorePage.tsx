@@ -1,0 +1,48 @@
+import {FormFields} from '../../controls/FormFields';
+import {rowsOf} from '../../controls/formField';
+import {showAlert} from '../../platform/failures';
+import {useValue} from '../../platform/useApp';
+import type {PicklistOption} from '../../reference/picklistOption';
+import {text} from '../../resources/text';
+import type {State} from '../../state';
+import {revisedTraumaScore} from './revisedTraumaScore';
+import {ScorePage, Sum} from './ScorePage';
+
+const {initial, do: set} = revisedTraumaScore;
+const form = {initial, record: ({revisedTraumaScore}: State) => revisedTraumaScore, save: set.SAVE_RTS_DATA};
+const {single} = rowsOf(revisedTraumaScore);
+
+/** The second code makes a score, which lacks the Glasgow score where the service doesn't ask for one. */
+const withoutGlasgow = (code: PicklistOption | null, other: PicklistOption | null, {configurations}: State) =>
+  code && other && !configurations.datapointsConfig.DP_INITGCS
+    ? [showAlert({header: '', subHeader: '', message: 'Cannot calculate RTS with Initial GCS disabled.', buttons: [{text: 'Ok'}]})]
+    : [];
+const rows = [
+  single('rtsBp', text('neuro.revisedTraumaScore.rtsBp'), {
+    options: ({options}) => options.rtsOptions.rtsSysBpOptions,
+    codeShown: 'id',
+    testId: 'rtsBp',
+    change: (code, {rtsResp}, state) => [...withoutGlasgow(code, rtsResp, state), set.SET_RTS_BP(code)],
+  }),
+  single('rtsResp', text('neuro.revisedTraumaScore.rtsResp'), {
+    options: ({options}) => options.rtsOptions.rtsRespRateOptions,
+    codeShown: 'id',
+    testId: 'rtsResp',
+    change: (code, {rtsBp}, state) => [...withoutGlasgow(code, rtsBp, state), set.SET_RTS_RESP(code)],
+  }),
+];
+
+export default function RevisedTraumaScorePage() {
+  const total = useValue(state => state.revisedTraumaScore.rts);
+  return (
+    <ScorePage
+      id="RevisedTraumaScore"
+      title={text('neuro.revisedTraumaScore.RevisedTraumaScore')}
+      clear={[set.RESET_RTS_DATA(), set.SAVE_RTS_DATA()]}
+    >
+      <Sum label="Total Score" total={total}>
+        <FormFields form={form} rows={rows} />
+      </Sum>
+    </ScorePage>
+  );
+}
