@@ -5,7 +5,7 @@ import {lazyPage} from './platform/frame/lazyPage';
 import {PageBoundary} from './platform/frame/PageBoundary';
 import {secureRoutesOpen} from './platform/frame/signIn';
 import {useGo, useOnline, usePath} from './platform/navigation';
-import {AppRoutes, isLoginPath} from './platform/routes';
+import {AppRoutes, isLoginPath, TabRoutes} from './platform/routes';
 import {settings} from './platform/settings';
 import {useApp, useValue} from './platform/useApp';
 import {text} from './resources/text';
@@ -14,14 +14,23 @@ const LandingPage = lazyPage(() => import('./platform/frame/LandingPage'));
 const topLevel = pages.filter(({path}) => !path.startsWith(`${AppRoutes.TABS_ROUTE}/`));
 
 /** Sends everybody who isn't signed in to the login page. */
-function SecurePage({page: Page}: Pick<PageRow, 'page'>) {
+function SecurePage({page: Page, ofReport}: PageRow) {
   const go = useGo();
   useOnline();
   const open = useValue(secureRoutesOpen);
   useEffect(() => {
     if (!open) go(AppRoutes.INDEX_ROUTE, {replace: true});
   }, [open, go]);
-  return open ? <Page /> : null;
+  if (!open) return null;
+  return ofReport ? <PageOfReport page={Page} /> : <Page />;
+}
+
+/** What is documented while no report is open would be lost; an uploaded one is gone from the device. */
+function PageOfReport({page: Page}: Pick<PageRow, 'page'>) {
+  const open = useValue(({home}) => home.pcr !== null);
+  const uploaded = useValue(({submitChart}) => submitChart.success);
+  if (!open) return <Redirect to={AppRoutes.HOME_ROUTE} replace />;
+  return uploaded ? <Redirect to={TabRoutes.SHARE_TAB} replace /> : <Page />;
 }
 
 /** What the application adds to the login page. */
@@ -53,7 +62,7 @@ export function AppRouter() {
   if (!row) return <Redirect to={AppRoutes.LOGIN_ROUTE} replace />;
   return (
     <div id="main-vyn-content">
-      <PageBoundary path={path}>{row.secure ? <SecurePage page={row.page} /> : <row.page />}</PageBoundary>
+      <PageBoundary path={path}>{row.secure || row.ofReport ? <SecurePage {...row} /> : <row.page />}</PageBoundary>
     </div>
   );
 }

@@ -10,6 +10,8 @@ export interface PageRow {
   readonly page: ComponentType;
   /** For signed-in users only: all others are sent to the login page. */
   readonly secure?: boolean;
+  /** A page outside the frame of the open report that documents it, for signed-in users only. */
+  readonly ofReport?: boolean;
   /** A page of the open report on which the tab "Chart" is the selected one. */
   readonly chartTab?: boolean;
   /** The tab that is the selected one, where that isn't the page's own. */
