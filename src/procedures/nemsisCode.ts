@@ -14,7 +14,10 @@ export interface NemsisCodeOption extends PicklistOption {
 export type Done = readonly (string | null | undefined)[];
 
 const fits = (wanted: string | null | undefined, done: string | null | undefined, anyValue: boolean) =>
-  wanted == null || (anyValue && wanted === 'Any Value') || (done != null && (wanted === done || wanted.split(',').includes(done)));
+  wanted == null ||
+  (anyValue && wanted === 'Any Value') ||
+  // Services write numbers as numbers too.
+  (done != null && (wanted === done || String(wanted).split(',').includes(done)));
 
 export function findNemsisCodeCandidates(options: readonly NemsisCodeOption[], type: string, done: Done): readonly NemsisCodeOption[] {
   const rows = options.filter(({procedure}) => procedure === type);

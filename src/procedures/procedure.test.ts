@@ -6,6 +6,7 @@ import {cardiac} from './cardiac';
 import {procedures} from './kinds';
 import {findNemsisCodeCandidates, lookupNemsisCode, type NemsisCodeOption} from './nemsisCode';
 import {beginProcedure, leaveProcedure} from './procedure';
+import {procedure} from './procedureOptions';
 
 const [cardiacProcedure, extricationProcedure] = ['Cardiac', 'Extrication'].map(type => procedures.find(({kind}) => kind.type === type));
 if (!cardiacProcedure || !extricationProcedure) throw new Error('no kinds');
@@ -101,5 +102,15 @@ test.each([
   ['a row without a code', ['Null'], undefined],
   ['nothing without an action', [null], undefined],
 ])('the code of what was done: %s', (_, done, found) => expect(lookupNemsisCode(rows, 'Cardiac', done)).toBe(found));
+test('a number in the table counts as its text', () =>
+  expect(lookupNemsisCode([code('number', {filter2: 200 as never})], 'Cardiac', ['Defibrillation', '4', '200'])).toBe('number'));
+test('an entry is stored whatever becomes of the search for its code', async () => {
+  const {dispatch, pcrId} = await charting();
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  dispatch(procedure.do.SET_NEMSIS_CODE_OPTIONS([null as never, ...rows]));
+  dispatch(cardiac.do.SET_ACTION({id: 'CPR', name: 'CPR'}));
+  await saved();
+  expect((await storedPatient(pcrId)).cardiacStateList).toMatchObject([{action: {id: 'CPR'}, nemsisCode: null}]);
+});
 test('a blank before a listed value belongs to it', () =>
   expect(findNemsisCodeCandidates(rows, 'Cardiac', ['Pacing', ' 250'])).toHaveLength(1));

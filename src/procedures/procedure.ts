@@ -1,4 +1,5 @@
 import type {Form, FormField} from '../controls/formField';
+import {Logger} from '../platform/logger';
 import type {PcrDocument} from '../platform/pcrStore';
 import {randomKey} from '../platform/randomKey';
 import {type Action, batch, type Creator, type Effects, type Slice} from '../platform/slice';
@@ -135,16 +136,22 @@ function kindOfProcedure<R extends Shared>(slice: Slice<R>, row: Row<R>): Proced
     load = named('SET_STATE') as (entry: R) => Action,
   } = row;
   const record = (state: State) => state[kind.slice as keyof State] as unknown as R;
-  const stored = ({procedure}: State, entry: R, before: Entry | undefined): R => {
-    const {done} = row;
+  /** A code stays only with what it was found for. */
+  const codeOf = (done: (entry: R) => Done, {procedure}: State, entry: R, before: Entry | undefined) => {
+    try {
+      const found = lookupNemsisCode(procedure.nemsisCodeOptions as readonly NemsisCodeOption[], row.type, done(entry));
+      const isSame = before && JSON.stringify(done(before as R)) === JSON.stringify(done(entry));
+      return found ?? (isSame ? (before as R).nemsisCode : null) ?? null;
+    } catch (error) {
+      // An odd row of the service's table must not keep what was done out of the report.
+      Logger.errorObj('Error occurred while looking up filter values', error);
+      return null;
+    }
+  };
+  const stored = (state: State, entry: R, before: Entry | undefined): R => {
     const kept = row.stores?.(entry) ?? entry;
     const plain = row.defaults ? {...kept, [row.defaults.field]: null} : kept;
-    if (!done) return plain;
-    const found = lookupNemsisCode(procedure.nemsisCodeOptions as readonly NemsisCodeOption[], row.type, done(entry));
-    // A code stays only with what it was found for.
-    const same = before && JSON.stringify(done(before as R)) === JSON.stringify(done(entry));
-    const old = same ? (before as R).nemsisCode : null;
-    return {...plain, nemsisCode: found ?? old ?? null};
+    return row.done ? {...plain, nemsisCode: codeOf(row.done, state, entry, before)} : plain;
   };
   const write = (report: PcrDocument, entry: R, at: State) => {
     const before = entriesOf(patientOf(report), kind).find(({key}) => key === entry.key);

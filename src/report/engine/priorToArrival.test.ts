@@ -44,6 +44,15 @@ test('shown seconds count', async () => {
   expect(store.getState().vitals.pta).toBe(true);
 });
 
+test('a time on its way marks nothing: only the whole one says when it was', async () => {
+  const store = await charting();
+  store.dispatch(configurations.do.SET_SERVICE_CONFIG({DISPLAY_SECONDS: 1}));
+  call(store, 'AT_PATIENT', '10:00:15');
+  store.dispatch(vitals.do.SET_DATE(DAY));
+  for (const time of ['1', '10:', '10:0', '10:00', '10:00:3', '10:00:30']) store.dispatch(vitals.do.SET_TIME(time));
+  expect(store.getState()).toMatchObject({vitals: {pta: false}, alert: {message: ''}});
+});
+
 test('an entry that is opened again keeps its mark, whatever the call times say now', async () => {
   const store = await charting();
   const {dispatch, getState, pcrId} = store;

@@ -34,12 +34,15 @@ export function ptaAfterArrivalMessage(times: Arrival, entry: Dated, seconds: bo
     : undefined;
 }
 
+/** Where seconds show, "10:00" is on its way to "10:00:30". */
+const isComplete = (time: string, seconds: boolean) => isValidNelvTime(time) && (!seconds || time.length === 'HH:MM:SS'.length);
+
 /** The mark that an entry must have after a change of its date, time or mark, with the message when one was refused. */
 export function ptaRule(times: Arrival, entry: Dated & {readonly pta: boolean}, seconds: boolean): {pta: boolean; refused?: string} {
   if (!isValidNelvVynDate(entry.date)) return {pta: entry.pta};
   const refused = entry.pta ? ptaAfterArrivalMessage(times, entry, seconds) : undefined;
   if (refused) return {pta: false, refused};
-  return {pta: entry.pta || (isValidNelvTime(entry.time) && isPriorToArrival(times, entry, seconds) === true)};
+  return {pta: entry.pta || (isComplete(entry.time, seconds) && isPriorToArrival(times, entry, seconds) === true)};
 }
 
 /** Keeps the mark of the entry being edited in step with its date and time. An entry that is opened again stays as it was stored. */
