@@ -18,6 +18,7 @@ import {type TextKey, text} from '../resources/text';
 import type {State} from '../state';
 import {home} from './engine/home';
 import {closeChart} from './engine/pcrDocument';
+import './fullChart.css';
 
 interface Entry {
   readonly title: TextKey;

@@ -20,6 +20,7 @@ import {useApp, useValue} from '../platform/useApp';
 import {text} from '../resources/text';
 import {home, isClosing, showsFilters, UNREADABLE} from './engine/home';
 import {createChart, FILTERS, openChart} from './engine/pcrDocument';
+import './home.css';
 
 /** From here on a report stands in one line, as the stylesheet has it. */
 const wide = matchMedia('(width >= 44.5em)');

@@ -3,6 +3,7 @@ import {stripSeconds} from '../platform/dateTime';
 import {phiMark} from '../platform/PhiLabel';
 import {useValue} from '../platform/useApp';
 import type {TimelineItem} from './engine/timeline';
+import './timeline.css';
 
 interface ItemProps {
   readonly item: TimelineItem;

@@ -1,5 +1,6 @@
 import {text} from '../../resources/text';
 import {settings} from '../settings';
+import './entry.css';
 
 const stores = [
   {name: 'Apple Store', address: settings.APP_STORE_URL_IOS, picture: '/assets/images/iOS-AppStore.png'},

@@ -7,6 +7,7 @@ import {useGo, useOnline} from '../navigation';
 import {askForNotifications, cancelPendingNotifications} from '../notifications';
 import {userTypeHint} from '../userTypeHint';
 import {formatVersionLine} from '../version';
+import './entry.css';
 
 type Hint = Awaited<ReturnType<typeof userTypeHint>>;
 

@@ -1,6 +1,7 @@
 import {useEffect} from 'react';
 import {useGo} from '../navigation';
 import {AppRoutes} from '../routes';
+import './entry.css';
 
 export default function SplashScreen() {
   const go = useGo();

@@ -3,6 +3,7 @@ import {useEachSecond} from '../../controls/useEachSecond';
 import type {Action} from '../../platform/slice';
 import {useApp} from '../../platform/useApp';
 import {faceText, type QuickActionProps, shownSeconds, warnsAfter} from './face';
+import './quickActions.css';
 
 const Face = (props: QuickActionProps) => <span>{useEachSecond(now => faceText(props, now), props.count > 0)}</span>;
 
