@@ -21,6 +21,8 @@ export interface DateTimePickerProps {
   readonly phi?: boolean;
   readonly disabled?: boolean;
   readonly className?: string;
+  /** The label is seen only while there is no date. */
+  readonly hidesLabel?: boolean;
 }
 
 /** A date, with its time or without, chosen in a calendar. */
@@ -40,7 +42,7 @@ export function DateTimePicker({value, onChange, withTime = true, clearable = tr
         onClick={() => setOpen(pnnv?.value ? 'negatives' : 'calendar')}
       />
       {open === 'calendar' && (
-        <FieldSheet label={field.label} field={box} onClose={close} takesFocus>
+        <FieldSheet label={field.label} field={box} onClose={close} testId={field.testId} takesFocus>
           {pnnv && (
             <div className="pad-bar">
               <button type="button" className="button plain danger" onClick={() => setOpen('negatives')}>

@@ -71,16 +71,18 @@ interface FieldButtonProps extends Omit<FieldProps, 'filled' | 'children'>, Pick
   readonly testId?: string;
   readonly icon?: ReactNode;
   readonly phi?: boolean;
+  /** The label goes once there is a value. */
+  readonly hidesLabel?: boolean;
 }
 
 /** Half the width of a phone would break it. */
 const LONG_WORD = /[^\s/-]{11}/;
 
 /** A field that shows its value as text in its box. */
-export const FieldButton = ({value, open, testId, id, icon, phi, onClick, ref, className = '', ...field}: FieldButtonProps) => (
+export const FieldButton = ({value, open, testId, id, icon, phi, hidesLabel, onClick, ref, className = '', ...field}: FieldButtonProps) => (
   <Field {...field} className={LONG_WORD.test(value) ? `${className} phone-wide` : className} filled={value !== ''}>
     <FieldBox {...{ref, id, testId, open, onClick}} disabled={field.disabled}>
-      <span className="field-label">{field.label}</span>
+      <span className={hidesLabel && value ? 'visually-hidden' : 'field-label'}>{field.label}</span>
       {value && (
         <span className="field-value" {...phiMark(phi)}>
           {value}

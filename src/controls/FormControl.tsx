@@ -144,6 +144,7 @@ const CONTROLS: {readonly [C in Control]: ComponentType<Drawn<C>>} = {
       {...common}
       value={textOf(value)}
       rows={row.lines}
+      hidesLabel={row.hidesLabel}
       maxLength={row.length ?? AREA_LENGTH}
       onChange={onChange}
       onFocus={() => onTyping(true)}
@@ -212,6 +213,7 @@ const CONTROLS: {readonly [C in Control]: ComponentType<Drawn<C>>} = {
         {...common}
         value={textOf(value)}
         withTime={row.withTime ?? false}
+        hidesLabel={row.hidesLabel}
         onChange={onChange}
         unknown={offered ? {value: field ? Number(stored) : marked, onChange: mark} : undefined}
       />

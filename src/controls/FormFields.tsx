@@ -49,10 +49,12 @@ const EntryCard = memo(function EntryCard({cards, entry, place}: {cards: CardLis
   const {put, state} = useApp();
   const form = useMemo(() => cardForm(cards, entry.key), [cards, entry.key]);
   const fields = useMemo(() => cards.fields(place), [cards, place]);
-  const {name, hasDelete, cardId, testIds, remove, save} = cards;
+  const {name, heading, hasDelete, cardId, testIds, remove, save} = cards;
   return (
     <RowCard
       title={`${name} ${place + 1}`}
+      number={heading === 'number' ? place + 1 : undefined}
+      className={heading === 'beside' ? heading : undefined}
       id={cardId?.(entry) ?? entry.key}
       onDelete={() => put(batch([...remove(entry, state()), ...(save ? [save()] : [])]))}
       hasDelete={hasDelete?.(entry)}
@@ -70,10 +72,10 @@ const EntryCard = memo(function EntryCard({cards, entry, place}: {cards: CardLis
 const EntryCards = memo(function EntryCards({cards}: {readonly cards: CardList}) {
   const {put, state} = useApp();
   const entries = useValue(cards.list);
-  const {id, name, add, addLabel, testIds, save} = cards;
+  const {id, name, heading, add, addLabel, testIds, save} = cards;
   return (
     <div className="wide">
-      <ul className="list" id={id} aria-label={name}>
+      <ul className={heading === 'number' ? 'list columns' : 'list'} id={id} aria-label={name}>
         {entries.map((entry, place) => (
           <EntryCard key={entry.key} cards={cards} entry={entry} place={place} />
         ))}

@@ -40,11 +40,19 @@ export function MultiSelect(props: MultiSelectProps) {
   const names = values.flatMap(({name}) => name ?? []);
   const asChips = chips && !pnnv?.value;
   const common = {ref: field, id, testId, open, disabled, label, error, onClick: () => setOpen(true)};
+  const sign = (
+    <span className="icon signs">
+      {values.length > 2 && <Check className="icon" />}
+      <Plus className="icon" />
+    </span>
+  );
   return (
     <>
       {asChips ? (
         <div className={`chip-field ${className}`}>
-          <FieldButton {...common} value="" icon={values.length > 2 ? <Check className="icon" /> : <Plus className="icon" />} />
+          <div data-testid={testId}>
+            <FieldButton {...common} testId={label} value="" icon={sign} />
+          </div>
           {values.length < 3 && (
             <div className="chips">
               {values.map(value => (

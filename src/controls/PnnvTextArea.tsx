@@ -9,6 +9,10 @@ interface PnnvTextAreaProps {
   readonly onChange: (value: string) => void;
   readonly maxLength?: number;
   readonly rows?: number;
+  /** A heading says it already: the label is for those who can't see that. */
+  readonly hidesLabel?: boolean;
+  /** Shows how many characters are left. */
+  readonly count?: boolean;
   readonly pnnv?: TypedPnnv;
   readonly error?: ReactNode;
   readonly testId?: string;
@@ -21,10 +25,26 @@ interface PnnvTextAreaProps {
 
 /** Several lines of free text with a count of its characters. */
 export function PnnvTextArea(props: PnnvTextAreaProps) {
-  const {label, value, onChange, maxLength = 250, rows = 3, pnnv, error, testId, id, phi, disabled, onFocus, onBlur} = props;
+  const {
+    label,
+    value,
+    onChange,
+    maxLength = 250,
+    rows = 3,
+    hidesLabel,
+    count = true,
+    pnnv,
+    error,
+    testId,
+    id,
+    phi,
+    disabled,
+    onFocus,
+    onBlur,
+  } = props;
   const input = useRef<HTMLTextAreaElement>(null);
   const full = value.length >= maxLength;
-  const counter = maxLength > 0 && (
+  const counter = count && maxLength > 0 && (
     <p className="counter" data-full={full || undefined}>
       {value.length}/{maxLength}
     </p>
@@ -39,7 +59,7 @@ export function PnnvTextArea(props: PnnvTextAreaProps) {
     >
       {negative => (
         <label className="field-box">
-          <span className="field-label">{label}</span>
+          <span className={hidesLabel ? 'visually-hidden' : 'field-label'}>{label}</span>
           <textarea
             {...phiMark(phi)}
             className="field-value"

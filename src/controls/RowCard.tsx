@@ -4,6 +4,10 @@ import {SwipeRow} from './SwipeRow';
 
 interface RowCardProps {
   readonly title: string;
+  /** Heads the card in place of the title, which is told to those who can't see it. */
+  readonly number?: number;
+  /** Further classes: "beside" puts the title beside the fields where there is room. */
+  readonly className?: string;
   readonly onDelete: () => void;
   readonly children: ReactNode;
   /** Absent means that it has the button; a swipe deletes every card. */
@@ -14,11 +18,29 @@ interface RowCardProps {
   readonly swipeTestId?: string;
 }
 /** A row of a list that one edits in place: a card with fields, deleted by its button or by a swipe. */
-export const RowCard = ({title, onDelete, hasDelete = true, children, id, testId, deleteTestId, swipeTestId}: RowCardProps) => (
+export const RowCard = ({
+  title,
+  onDelete,
+  number,
+  className = '',
+  hasDelete = true,
+  children,
+  id,
+  testId,
+  deleteTestId,
+  swipeTestId,
+}: RowCardProps) => (
   <SwipeRow label="Delete" onAction={onDelete} testId={testId} actionTestId={swipeTestId}>
-    <div className="card" id={id}>
+    <div className={`card ${className}`} id={id}>
       <div className="card-title">
-        <h3>{title}</h3>
+        <h3>
+          {number !== undefined && (
+            <span className="badge grey" aria-hidden="true">
+              {number}
+            </span>
+          )}
+          <span className={number === undefined ? undefined : 'visually-hidden'}>{title}</span>
+        </h3>
         {hasDelete && (
           <button type="button" className="icon-button" aria-label={`Delete ${title}`} data-testid={deleteTestId} onClick={onDelete}>
             <Trash className="icon" />

@@ -28,6 +28,8 @@ export interface CardList<E extends CardEntry = CardEntry> {
   readonly save?: () => Action;
   /** Whether a field still holds what the service usually answers: who types on it means another value. */
   readonly holdsUsual?: (state: State, entry: E, field: string) => boolean;
+  /** A card's number alone heads it, or wide tablets have its title beside the fields. */
+  readonly heading?: 'number' | 'beside';
   /** The list's element id. */
   readonly id?: string;
   /** Element id of a card; its key, where that is left out. */

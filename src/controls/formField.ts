@@ -82,7 +82,12 @@ interface Own<R, Written = false> {
     /** The record of a name that was typed. */
     readonly record: (name: string) => object;
   };
-  area: Negatable<R, Written> & {readonly lines?: number; readonly length?: number};
+  area: Negatable<R, Written> & {
+    readonly lines?: number;
+    readonly length?: number;
+    /** A heading says the label already. */
+    readonly hidesLabel?: boolean;
+  };
   single: Listed<R, Written> & {
     /** How the field calls the chosen option, where that isn't its name. */
     readonly shownName?: (chosen: PicklistOption) => string | null;
@@ -102,6 +107,8 @@ interface Own<R, Written = false> {
   };
   date: Negatable<R, Written> & {
     readonly withTime?: boolean;
+    /** The label is seen only while there is no date. */
+    readonly hidesLabel?: boolean;
     /** Offers to mark the date as unknown; without a field of its own the mark lasts as long as the page. */
     readonly unknown?: Partial<Beside<R, 0 | 1, Written>> & {readonly show?: (state: State) => boolean};
   };
@@ -191,7 +198,7 @@ export interface Group<R> {
   readonly title?: string;
   readonly form: Form<R>;
   readonly rows: readonly GroupRow<R>[];
-  /** Further classes of its grid: "packed" for fields as wide as what they hold. */
+  /** Further classes of its grid: "packed" for fields as wide as what they hold, "paper" for one text as high as the page. */
   readonly grid?: string;
   /** Stands at the end of the title: what acts on the whole group. */
   readonly end?: Part;
