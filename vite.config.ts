@@ -84,6 +84,12 @@ export default defineConfig(({mode}) => {
     // It finds its wasm beside it.
     optimizeDeps: {exclude: ['@evolu/sqlite-wasm']},
     preview: {headers: PAGE_POLICY},
-    test: {include: ['src/**/*.test.ts', 'demo/**/*.test.ts'], setupFiles: ['test/setup.ts'], isolate: false},
+    test: {
+      include: ['src/**/*.test.ts', 'demo/**/*.test.ts'],
+      setupFiles: ['test/setup.ts'],
+      isolate: false,
+      // Few tests deliver every document of a service.
+      onConsoleLog: line => !line.includes('The service has no document'),
+    },
   };
 });

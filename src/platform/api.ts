@@ -31,10 +31,13 @@ export const createClientServerVersionMismatchResponse = () =>
   failure(HttpStatus.VERSION_NOT_SUPPORTED_505, 'Client - Server Version Mismatch: Please update the app to the latest version.', 'Toastr');
 const UNREACHABLE =
   'Unable to contact the server.  If this issue persists, please contact Nelv customer support.  If necessary, you can continue documenting with Morvix Vyn in an offline state.';
-export const createFallbackResponse = ({status, error}: Partial<ApiResponse> = {}) =>
+export const createFallbackResponse = ({status, error}: Partial<ApiResponse> = {}): ApiResponse<never> =>
   status && error
     ? failure(status, `${error.message} Stack Trace: ${error.stackTrace} Cause: ${error.cause}`, 'Toastr', 'Log')
-    : failure(HttpStatus.NOT_FOUND_404, EndOfSupportStore.getEosMessageForVersion() ?? UNREACHABLE, 'Toastr', 'Log');
+    : {
+        ...failure(HttpStatus.NOT_FOUND_404, EndOfSupportStore.getEosMessageForVersion() ?? UNREACHABLE, 'Toastr', 'Log'),
+        unreachable: true,
+      };
 
 /** The status that counts is the one in the envelope. */
 function classify<Data>(reply: ApiResponse<Data>): ApiResponse<Data> {
@@ -93,6 +96,15 @@ const secured =
     return reply;
   };
 const always = {renews: () => true};
+
+/** How long the crew waits for a silent server before the device looks for a way without it, in milliseconds. */
+const SILENCE_LIMIT = 20_000;
+/** Whether the server keeps silent. The call itself goes on. */
+export const isSilent = (call: Promise<ApiResponse>): Promise<boolean> =>
+  Promise.race([call.then(() => false), new Promise<boolean>(done => setTimeout(() => done(true), SILENCE_LIMIT))]);
+/** Whether a call meets no server, such as behind a network's guest page, or a silent one. */
+export const isUnanswered = async (call: Promise<ApiResponse>): Promise<boolean> =>
+  (await isSilent(call)) || (await call).unreachable === true;
 
 export interface SignInReply {
   /** `username` is the user's name in the service's database. */

@@ -43,6 +43,8 @@ export interface ApiResponse<Data = unknown> {
   /** What the Ok of the error alert does: "handleBadJwt" and "logout" sign the user out. */
   readonly callback?: string;
   readonly error?: {readonly message?: string; readonly stackTrace?: string; readonly cause?: string};
+  /** Made on this device: the server can't be reached. */
+  readonly unreachable?: true;
   /** The renewed bearer token. */
   readonly authenticationJwt?: string | null;
 }

@@ -88,6 +88,19 @@ test('a later import that fails leaves the crew with what is stored', async () =
   expect([state().clientData.clientDataImportError, state().apiErrorHandler.errorMessage]).toEqual(['', 'Broken. Status: 500']);
 });
 
+test('while the server keeps silent the crew has the lists that are here; what comes late takes their place', async () => {
+  const units = (name: string) => document('units', JSON.stringify({entity: [{id: 1, name}]}));
+  await enter({[CLIENT_DATA]: answer([units('Medic 11')])});
+  const {setTimeout} = globalThis;
+  vi.stubGlobal('setTimeout', (run: () => void, after = 0) => setTimeout(run, after === 20_000 ? 50 : after));
+  const {answer: late, release} = held(answer([units('Medic 12')]));
+  const {state} = await enter({[CLIENT_DATA]: late});
+  vi.stubGlobal('setTimeout', setTimeout);
+  await until(state, ({crew}) => crew.vehicleOptions[0]?.name === 'Medic 11');
+  release();
+  await until(state, ({crew}) => crew.vehicleOptions[0]?.name === 'Medic 12');
+});
+
 test('locations come page by page; a document counts as held when its rows are stored', async () => {
   const city = (id: string) => ({id, city: 'adrian', state: 'MI', county: 'Lenawee', nemsisCode: '1'});
   const many = Array.from({length: 1200}, (_, n) => city(`adrian_MI_${n}`));

@@ -1,5 +1,11 @@
-import {api, type ClientDataReply, createFallbackResponse, type GlobalDataReply, HttpStatus} from '../platform/api';
-import {authStateIsAuthenticated, getOfflineAuthState, setAuthStateMap, setOfflineAuthState} from '../platform/authentication';
+import {api, type ClientDataReply, createFallbackResponse, type GlobalDataReply, HttpStatus, isSilent, isUnanswered} from '../platform/api';
+import {
+  authStateIsAuthenticated,
+  getOfflineAuthState,
+  setAuthStateMap,
+  setOfflineAuthState,
+  verifyOfflineCredential,
+} from '../platform/authentication';
 import {device} from '../platform/device';
 import {type ApiResponse, handleApiError, signInAgain} from '../platform/failures';
 import {Logger} from '../platform/logger';
@@ -39,6 +45,18 @@ const documentOf = ({docData = '', id, contentType, contentDataType, createDateT
   return {...(contentType === 'RULES' ? {rules} : {entity}), id, contentType, contentDataType, createDateTime};
 };
 
+/** The documents on this device serve the crew as they are. */
+async function takeStored(run: Run) {
+  const {put, serviceId} = run;
+  const empty = await new ClientDataService(serviceId).isEmpty();
+  if (!holds(run)) return;
+  if (empty) put(importFailed(NOTHING_STORED));
+  else {
+    put(ON_CLIENT_DATA_IMPORT_SUCCESS());
+    put(SET_CLIENT_DATA_IMPORT_ERROR(''));
+  }
+}
+
 /** Stores what is new in the service's reference documents, then tells their readers. */
 async function importClientData(run: Run) {
   const {put} = run;
@@ -46,7 +64,11 @@ async function importClientData(run: Run) {
   try {
     const stored = await service.getAllDoc();
     if (!holds(run)) return;
-    const reply = await api.getClientData(run, {clientData: stored.map(({id, createDateTime}) => ({id, createDateTime}))});
+    const call = api.getClientData(run, {clientData: stored.map(({id, createDateTime}) => ({id, createDateTime}))});
+    const isLate = stored.length > 0 && (await isSilent(call));
+    if (isLate) await takeStored(run);
+    const reply = await call;
+    if (isLate && !reply.data?.length) return;
     let unreadable: unknown;
     for (const entry of reply.data ?? []) {
       if (!holds(run)) return;
@@ -106,10 +128,24 @@ function refused({put, userName}: Run, reply: ApiResponse) {
   if (getOfflineAuthState(userName)) setOfflineAuthState(userName, false);
   put(handleApiError(reply));
 }
+/** Whether this device can serve a user in a service without the server. */
+const canGoOn = async ({userName, serviceId}: Run, password: string) =>
+  getOfflineAuthState(userName) !== undefined &&
+  !(await new ClientDataService(serviceId).isEmpty()) &&
+  (await verifyOfflineCredential(userName, password));
+
 async function signInToService(run: Run, password: string) {
   const {put, userName, serviceId} = run;
   if (!password) return refused(run, signInAgain);
-  const reply = await api.doAuthentication({serviceId: Number(serviceId), username: userName, password});
+  const call = api.doAuthentication({serviceId: Number(serviceId), username: userName, password});
+  if ((await isUnanswered(call)) && (await canGoOn(run, password))) {
+    if (!holds(run)) return;
+    const known = setOfflineAuthState(userName, true) ?? null;
+    put(batch([user.do.SET_AUTHORIZATION(known), services.do.SET_IS_LOADING(false)]));
+    put(handleApiError(createFallbackResponse()));
+    return takeStored(run);
+  }
+  const reply = await call;
   if (!holds(run)) return;
   const authState = reply.data?.authState;
   if (reply.status !== HttpStatus.SUCCESS_200 || !authState || !authStateIsAuthenticated(authState))
@@ -129,7 +165,10 @@ async function signInToService(run: Run, password: string) {
 /** Signs in to the chosen service and brings its reference data up to date; without a connection it takes what is stored. */
 async function syncServiceData({at, put, state}: Job) {
   const run = begin({put, state});
-  const online = device.online();
+  const {user: signedIn, login: held} = at;
+  // Who has signed in with what the device knows goes on with that, whatever the network says.
+  const isKnown = authStateIsAuthenticated(signedIn.authState) && !signedIn.password && held.authenticationJwt === null;
+  const online = device.online() && !isKnown;
   const known = online ? undefined : getOfflineAuthState(run.userName);
   put(
     batch([
@@ -143,13 +182,7 @@ async function syncServiceData({at, put, state}: Job) {
   );
   try {
     if (online) return await signInToService(run, at.user.password);
-    const empty = await new ClientDataService(run.serviceId).isEmpty();
-    if (!holds(run)) return;
-    if (empty) put(importFailed(NOTHING_STORED));
-    else {
-      put(ON_CLIENT_DATA_IMPORT_SUCCESS());
-      put(SET_CLIENT_DATA_IMPORT_ERROR(''));
-    }
+    await takeStored(run);
   } catch (error) {
     Logger.errorObj('Error signing in to a service', error);
     if (holds(run)) put(batch([services.do.SET_IS_LOADING(false), importFailed(String(error))]));

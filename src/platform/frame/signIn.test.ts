@@ -131,15 +131,83 @@ describe('with a connection', () => {
   });
 });
 
+/** A medic has worked here for the second of two services. */
+async function workedBefore() {
+  connect(TWO);
+  const app = application();
+  await signIn(app, 'Medic1', 'secret-1');
+  await chooseService(app, B);
+  await imported(app);
+  await hashed();
+  await signOut(app);
+}
+
+describe('with a network, but no way to the server', () => {
+  const page: Answer = () => '<html>Welcome to the hospital</html>';
+  const {setTimeout} = globalThis;
+  beforeEach(async () => {
+    await workedBefore();
+    // Nobody waits 20 seconds for a test.
+    vi.stubGlobal('setTimeout', (run: () => void, after = 0) => setTimeout(run, after === 20_000 ? 50 : after));
+  });
+  afterEach(() => vi.stubGlobal('setTimeout', setTimeout));
+  const told = /^Unable to contact the server/;
+
+  test.each<[string, Answer]>([
+    ['a guest page', page],
+    ['silence', () => new Promise(() => {})],
+  ])('%s in place of the login leads on to what the device holds', async (_, answer) => {
+    const calls = connect(TWO, {'/api/Login/login': answer});
+    const app = application();
+    expect(await signIn(app, 'MEDIC1', 'secret-1')).toBe('/crew');
+    await until(app.state, ({crew}) => crew.baseOptions[0]?.name === 'Base of Bearer token-18');
+    expect([secureRoutesOpen(app.state()), app.state().user.serviceId]).toEqual([true, '18']);
+    expect(app.state().apiErrorHandler).toMatchObject({showToast: true, errorMessage: expect.stringMatching(told)});
+    expect(calls).toHaveLength(1);
+  });
+
+  test.each<[string, Answer?]>([['a guest page', page], ['silence']])(
+    '%s in place of the service leads on, and a late answer changes nothing',
+    async (_, answer) => {
+      const late = held(() => authentication);
+      connect(TWO, {'/Authentication': answer ?? late.answer});
+      const app = application();
+      await signIn(app, 'medic1', 'secret-1');
+      await chooseService(app, B);
+      await imported(app);
+      await until(app.state, ({crew}) => crew.baseOptions.length);
+      late.release();
+      await new Promise(done => setTimeout(done, 20));
+      expect([secureRoutesOpen(app.state()), app.state().login.authenticationJwt]).toEqual([true, null]);
+      expect(app.state().apiErrorHandler.errorMessage).toMatch(told);
+    },
+  );
+
+  test('a wrong password waits for the server, however long', async () => {
+    const {answer, release} = held(() => refusal(401, 'Wrong name or password.'));
+    connect(TWO, {'/api/Login/login': answer});
+    const app = application();
+    const attempt = signIn(app, 'medic1', 'secret-2');
+    await new Promise(done => setTimeout(done, 1000));
+    expect(app.state()).toMatchObject({login: {loginFailed: false}, user: {userName: ''}});
+    release();
+    expect(await attempt).toBeUndefined();
+    expect(app.state().apiErrorHandler.errorMessage).toBe('Wrong name or password. Status: 401');
+  });
+
+  test('a service without documents on this device stays closed', async () => {
+    connect(TWO, {'/Authentication': page});
+    const app = application();
+    await signIn(app, 'medic1', 'secret-1');
+    await chooseService(app, A);
+    await until(app.state, ({services}) => !services.isLoading);
+    expect(secureRoutesOpen(app.state())).toBe(false);
+  });
+});
+
 describe('without a connection', () => {
   beforeEach(async () => {
-    connect(TWO);
-    const app = application();
-    await signIn(app, 'Medic1', 'secret-1');
-    await chooseService(app, B);
-    await imported(app);
-    await hashed();
-    await signOut(app);
+    await workedBefore();
     disconnect();
     vi.stubGlobal('fetch', () => expect.unreachable());
   });

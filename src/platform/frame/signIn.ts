@@ -2,7 +2,7 @@ import {configurations} from '../../reference/configurations';
 import {closeReport, home, isClosing} from '../../report/engine/home';
 import {text} from '../../resources/text';
 import type {State} from '../../state';
-import {api, createFallbackResponse, createMockErrorResponse, HttpStatus, type SignInReply} from '../api';
+import {api, createFallbackResponse, createMockErrorResponse, HttpStatus, isUnanswered, type SignInReply} from '../api';
 import {
   allowSecureRoutes,
   claimsOf,
@@ -68,8 +68,15 @@ function enter(app: App, username: string, password: string, {user: account, ser
   } else EndOfSupportStore.removeEndOfSupportForVersion();
 }
 
-async function signInOnline(app: App, username: string, password: string): Promise<'/serviceSelection' | undefined> {
-  const reply = await api.doLogin({username, password});
+async function signInOnline(app: App, username: string, password: string): Promise<'/serviceSelection' | '/crew' | undefined> {
+  const call = api.doLogin({username, password});
+  const known = (await isUnanswered(call)) && (await knownUser(username.toLowerCase(), password));
+  if (known) {
+    enterOffline(app, known);
+    app.put(handleApiError(createFallbackResponse()));
+    return '/crew';
+  }
+  const reply = await call;
   if (reply.status !== HttpStatus.SUCCESS_200) return fail(app, reply);
   if (!reply.data?.user) return fail(app, createFallbackResponse());
   enter(app, username, password, reply.data);
@@ -79,7 +86,7 @@ async function signInOnline(app: App, username: string, password: string): Promi
   return '/serviceSelection';
 }
 
-/** What the device needs to know of a user to sign in without a connection. */
+/** What the device needs to know of a user to sign in without the server. */
 async function knownUser(userName: string, password: string) {
   const authState = getOfflineAuthState(userName);
   if (!authState?.accessToken || !(await verifyOfflineCredential(userName, password))) return undefined;
@@ -87,17 +94,22 @@ async function knownUser(userName: string, password: string) {
   const item = (suffix: 'serviceList' | 'email') => UserLocalStorage.getItemForUserIdElseDatabaseUserName(nameId, sub, suffix);
   const list = parsed<readonly ServiceListEntry[]>(item('serviceList'));
   const userId = list?.[0]?.userId;
-  return list && userId ? {userId, nameId, databaseUserName: sub, list, email: item('email') ?? ''} : undefined;
+  return list && userId ? {userName, userId, nameId, databaseUserName: sub, list, email: item('email') ?? ''} : undefined;
 }
+type KnownUser = NonNullable<Awaited<ReturnType<typeof knownUser>>>;
 
 async function signInOffline(app: App, username: string, password: string): Promise<'/crew' | undefined> {
-  const {put} = app;
   const userName = username.toLowerCase();
   const known = await knownUser(userName, password);
-  const authState = setOfflineAuthState(userName, known !== undefined);
-  if (!known || !authState)
+  if (!known) {
+    setOfflineAuthState(userName, false);
     return fail(app, createMockErrorResponse(HttpStatus.UNAUTHORIZED_401, text('login.loginForm.defaultAuthError')));
-  const {userId, nameId, databaseUserName, list, email} = known;
+  }
+  enterOffline(app, known);
+  return '/crew';
+}
+function enterOffline(app: App, {userName, userId, nameId, databaseUserName, list, email}: KnownUser) {
+  const {put} = app;
   const last = localItem(`${userId}:serviceId`).read();
   const service = list.length === 1 ? list[0] : list.find(({id}) => id === last);
   put(
@@ -107,7 +119,7 @@ async function signInOffline(app: App, username: string, password: string): Prom
       user.do.SET_USER_ID(userId),
       user.do.SET_EMAIL(email),
       user.do.SET_DATABASE_USER_NAME(databaseUserName),
-      user.do.SET_AUTHORIZATION(authState),
+      user.do.SET_AUTHORIZATION(setOfflineAuthState(userName, true) ?? null),
     ]),
   );
   put(services.do.SET_SERVICES_LIST(list));
@@ -117,7 +129,6 @@ async function signInOffline(app: App, username: string, password: string): Prom
   Logger.log(`Offline Login success for user: ${userName} (${nameId || userName}) - dbUsername: ${databaseUserName}`);
   const notice = EndOfSupportStore.getEosMessageForVersion();
   if (notice) showEndOfSupport(app, notice);
-  return '/crew';
 }
 
 /** Gives the page to go to; none when it failed, which has been shown then. */
