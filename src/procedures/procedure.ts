@@ -13,7 +13,7 @@ import {opening} from '../report/engine/opening';
 import {entriesOf, patientOf} from '../report/engine/patient';
 import {type Prefill, type Press, pressing} from '../report/engine/pressing';
 import {markingPta} from '../report/engine/priorToArrival';
-import {saving} from '../report/engine/saves';
+import {savingEntry} from '../report/engine/savingEntry';
 import {showTimeline} from '../report/engine/showTimeline';
 import {itemOf, timeline} from '../report/engine/timeline';
 import type {State} from '../state';
@@ -163,7 +163,7 @@ function kindOfProcedure<R extends Shared>(slice: Slice<R>, row: Row<R>): Proced
   const own = [...(row.own ?? []), ...(row.defaults ? [row.defaults.field] : [])];
   const suggested = (entry: R) => (row.defaults && !entry.addToTimeline ? suggestedFields(row.defaults, entry) : []);
   const holds = (report: PcrDocument, {key}: Entry) => entriesOf(patientOf(report), kind).some(entry => entry.key === key);
-  const key = (at: State) => record(at).key;
+  const saved = {kind, initial: slice.initial, record};
   const starts = Object.keys(setters).filter(
     name => name.startsWith('SET_') && ![...QUIET, ...(row.quiet ?? [])].includes(name) && setters[name] !== row.defaults?.set,
   );
@@ -192,14 +192,11 @@ function kindOfProcedure<R extends Shared>(slice: Slice<R>, row: Row<R>): Proced
     usual: row.usual,
     press: row.prefill && pressing(slice, row.prefill, write),
     watchers: [
-      saving({
+      savingEntry({
+        ...saved,
         name,
-        entry: key,
         on: [...on(starts.filter(name => !NOTES.includes(name))), save as never],
-        write: (report, at) => {
-          const entry = record(at);
-          return holds(report, entry) || isEntered(self, entry) ? write(report, entry, at) : report;
-        },
+        write: (report, entry, at) => (holds(report, entry) || isEntered(self, entry) ? write(report, entry, at) : report),
         after: (report, job) => {
           const entry = record(job.state());
           const mark = setters.SET_ADD_TO_TIMELINE as unknown as Creator<[boolean]> | undefined;
@@ -207,11 +204,11 @@ function kindOfProcedure<R extends Shared>(slice: Slice<R>, row: Row<R>): Proced
           showTimeline(report, job);
         },
       }),
-      saving({
+      savingEntry({
+        ...saved,
         name: `${name}Notes`,
-        entry: key,
         on: on(NOTES),
-        write: (report, at) => writeNotes(report, record(at), at),
+        write: writeNotes,
         after: showTimeline,
       }),
       markingPta({

@@ -14,7 +14,8 @@ import {opening} from './engine/opening';
 import {entriesOf, patientOf} from './engine/patient';
 import {pressing} from './engine/pressing';
 import {isPriorToArrival, markingPta} from './engine/priorToArrival';
-import {changeReport, readReport, saving} from './engine/saves';
+import {changeReport, readReport} from './engine/saves';
+import {savingEntry} from './engine/savingEntry';
 import {entrySection} from './engine/section';
 import {showTimeline} from './engine/showTimeline';
 import {itemOf, ptaFlag, type TimelineItem, type TimelineKeyValue} from './engine/timeline';
@@ -239,11 +240,13 @@ const watchers: readonly Watcher[] = [
       put(vitals.do.SET_RACE_STROKE_SCALE_SCORE_MAP({}));
     },
   }),
-  saving({
+  savingEntry({
     name: 'savePatientVitals',
     on: [vitals.do.VITALS_ACTION_SAVE, vitals.do.SET_SHOW_DATE_TIME_TOAST, vitals.do.SET_SHOW_PTA_TOAST],
-    entry: ({vitals}) => vitals.key,
-    write: (report, {vitals}) => write(report, vitals),
+    kind: VITALS,
+    initial,
+    record: ({vitals}) => vitals,
+    write,
     after: showTimeline,
   }),
   watcher({name: 'setLastVitals', on: [vitals.do.SET_LAST_VITALS], lock: true, run: setLastVitals}),

@@ -1,10 +1,12 @@
 import {pcr} from '../../platform/failures';
+import type {PcrDocument} from '../../platform/pcrStore';
 import type {Action, Creator} from '../../platform/slice';
 import {type Watcher, watcher} from '../../platform/store';
 import type {State} from '../../state';
 import type {Entry, EntryKind} from './entryKinds';
 import {entriesOf, patientOf} from './patient';
-import {readReport} from './saves';
+import {readStored, withFailedSaves} from './saves';
+import {noteEntry} from './savingEntry';
 import {type TimelineItem, timeline} from './timeline';
 
 const camel = (name: string) => name.toLowerCase().replace(/_(\w)/g, (_, letter: string) => letter.toUpperCase());
@@ -19,9 +21,11 @@ export const opening = (kind: EntryKind, load: (entry: Entry, state: State) => A
       /** Its page may have been left meanwhile, or another item tapped. */
       const isAwaited = () => state().timeline.procedureLoader && state().timeline.selectedItem === item;
       try {
-        const report = await readReport(at);
+        const report = await readStored(at);
         if (!report || !isAwaited()) return;
-        const entry = entriesOf(patientOf(report), kind).find(({key}) => key === item.key);
+        const entryOf = (report: PcrDocument) => entriesOf(patientOf(report), kind).find(({key}) => key === item.key);
+        const entry = entryOf(withFailedSaves(report));
+        noteEntry(report.pcrId, kind, entryOf(report));
         // Tapped while its new time was still being stored, the item has the old one.
         const timeIn = ({timeline}: State) => timeline.items.find(({key}) => key === item.key)?.labelHeader;
         const time = timeIn(at) === timeIn(state()) && item.labelHeader;

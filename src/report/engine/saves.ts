@@ -129,9 +129,13 @@ export const withFailedSaves = (report: PcrDocument): PcrDocument => withUnsaved
 export const forgetFailedSaves = (pcrId?: string) => {
   for (const [key] of pcrId === undefined ? unsaved : unsavedOf(pcrId)) unsaved.delete(key);
 };
-/** The open report, also with what could not be written into it. */
-export async function readReport(at: State): Promise<PcrDocument | undefined> {
+/** The open report as it is stored. */
+export async function readStored(at: State): Promise<PcrDocument | undefined> {
   const pcrId = openReportId(at);
-  const report = pcrId ? await new PcrStore(at.user.serviceId).getPCR(pcrId) : undefined;
+  return pcrId ? new PcrStore(at.user.serviceId).getPCR(pcrId) : undefined;
+}
+/** The same with what could not be written into it. */
+export async function readReport(at: State): Promise<PcrDocument | undefined> {
+  const report = await readStored(at);
   return report && withFailedSaves(report);
 }

@@ -81,13 +81,14 @@ function over(initial: unknown, stored: unknown): unknown {
 /** By a name that the compiler doesn't know. */
 export const setterOf = ({setters}: {readonly setters: object}, field: string) =>
   (setters as Readonly<Record<string, Creator<[value: never]>>>)[field];
-const isSame = (a: unknown, b: unknown) => a === b || JSON.stringify(a) === JSON.stringify(b);
+export const isSame = (a: unknown, b: unknown) => a === b || JSON.stringify(a) === JSON.stringify(b);
 
 /** The report opened or created last as it was then, with what was stored from here since. */
 let opened: PcrDocument | undefined;
 export const noteOpened = (report: PcrDocument) => {
   opened = report;
 };
+export const knownReport = (pcrId: string) => (opened?.pcrId === pcrId ? opened : undefined);
 
 /** A section as the tables of the application hold it, under the key of its slice. */
 export interface Section<S extends object = object, Do = unknown> {

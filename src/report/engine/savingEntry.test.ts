@@ -1,0 +1,72 @@
+import {expect, test, vi} from 'vitest';
+import {charting, SERVICE, saved, storedPatient} from '../../../test/crew';
+import {ServiceDatabase} from '../../platform/database';
+import {PcrStore} from '../../platform/pcrStore';
+import type {Action} from '../../platform/slice';
+import {cardiac} from '../../procedures/cardiac';
+import {vitals} from '../vitals';
+import {withEntry} from './entries';
+import {type Entry, type EntryType, kindOf} from './entryKinds';
+import {entriesOf, patientOf} from './patient';
+
+/** Another tab stores values in the first entry of a kind. */
+const elsewhere = (pcrId: string, type: EntryType, values: object) =>
+  new PcrStore(SERVICE).changePCR(pcrId, report => {
+    const [entry] = entriesOf(patientOf(report), kindOf(type));
+    return withEntry(report, kindOf(type), {...(entry as Entry), ...values});
+  });
+
+test('two tabs write into the same vitals, and each leaves the values of the other', async () => {
+  const {dispatch, getState, pcrId} = await charting();
+  const enter = async (action: Action) => {
+    dispatch(action);
+    dispatch(vitals.do.VITALS_ACTION_SAVE());
+    await saved();
+  };
+  await enter(vitals.do.SET_HEART_RATE('72'));
+  await elsewhere(pcrId, 'Vitals', {respirationRate: '14', heartRate: '75'});
+  await enter(vitals.do.SET_SPO2('98'));
+  const stored = async () => (await storedPatient(pcrId)).patientVitals;
+  expect(await stored()).toMatchObject([{heartRate: '75', respirationRate: '14', spo2: '98'}]);
+
+  const [item] = getState().timeline.items;
+  expect(item?.keyValues?.map(({value}) => value)).toEqual(['75', '/', '14', '98', '']);
+  dispatch(vitals.do.RESET_PATIENT_VITALS_STATE());
+  dispatch({type: 'timeline/SET_VITAL_ITEM', payload: item} as Action);
+  await saved();
+  await elsewhere(pcrId, 'Vitals', {respirationRate: '16'});
+  await enter(vitals.do.SET_HEART_RATE(null));
+  expect(await stored()).toMatchObject([{heartRate: null, respirationRate: '16', spo2: '98'}]);
+});
+
+test('what could not be stored of an entry is not lost when it is opened again', async () => {
+  const {dispatch, getState, pcrId} = await charting();
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const save = async (action: Action) => {
+    dispatch(action);
+    dispatch(vitals.do.VITALS_ACTION_SAVE());
+    await saved();
+  };
+  await save(vitals.do.SET_HEART_RATE('72'));
+  const full = vi.spyOn(ServiceDatabase.prototype, 'change').mockRejectedValue(new Error('QuotaExceededError'));
+  await save(vitals.do.SET_RESPIRATION_RATE('14'));
+  dispatch(vitals.do.RESET_PATIENT_VITALS_STATE());
+  dispatch({type: 'timeline/SET_VITAL_ITEM', payload: getState().timeline.items[0]} as Action);
+  await saved();
+  full.mockRestore();
+  await save(vitals.do.SET_SPO2('98'));
+  expect((await storedPatient(pcrId)).patientVitals).toMatchObject([{heartRate: '72', respirationRate: '14', spo2: '98'}]);
+});
+
+test('so do two tabs in the same procedure', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const {dispatch, pcrId} = await charting();
+  dispatch(cardiac.do.SET_ACTION({id: 'Defibrillation', name: 'Defibrillation'}));
+  await saved();
+  await elsewhere(pcrId, 'Cardiac', {joules: '200'});
+  dispatch(cardiac.do.SET_COMMENTS('Shock advised'));
+  await saved();
+  const {cardiacStateList, timelineItems} = await storedPatient(pcrId);
+  expect(cardiacStateList).toMatchObject([{action: {id: 'Defibrillation'}, joules: '200', comments: 'Shock advised'}]);
+  expect(timelineItems?.[0]?.eventSubHeader).toContain('Joules: 200');
+});
