@@ -58,6 +58,13 @@ export const pages: readonly PageRow[] = [
     page: lazyPage(() => import('./procedures/quickActions/CardiacArrestPage')),
     tab: TabRoutes.QUICK_ACTIONS_TAB,
   },
+  {path: TabRoutes.CAD_IMPORT, page: lazyPage(() => import('./dispatch/CadImportPage')), chartTab: true},
+  {path: TabRoutes.TRIP_INFORMATION, page: lazyPage(() => import('./dispatch/TripInformationPage')), chartTab: true},
+  {path: TabRoutes.PICKUP_ADDRESS, page: lazyPage(() => import('./dispatch/PickupAddressPage')), chartTab: true},
+  {path: TabRoutes.SCENE_DESCRIPTION, page: lazyPage(() => import('./dispatch/SceneDescriptionPage')), chartTab: true},
+  {path: TabRoutes.DESTINATION_ADDRESS, page: lazyPage(() => import('./dispatch/DestinationAddressPage')), chartTab: true},
+  {path: TabRoutes.FACTORS_AFFECTING_CARE, page: lazyPage(() => import('./dispatch/FactorsAffectingCarePage')), chartTab: true},
+  {path: TabRoutes.EXPOSURE, page: lazyPage(() => import('./dispatch/ExposurePage')), chartTab: true},
   {path: TabRoutes.PATIENT_DEMOGRAPHICS, page: lazyPage(() => import('./patient/PatientDemographicsPage')), chartTab: true},
   {path: TabRoutes.SHARE_TAB, page: lazyPage(() => import('./signing/SharePage'))},
   // The rules of services name these.

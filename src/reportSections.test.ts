@@ -15,6 +15,8 @@ const EXCEPT: readonly (readonly [field: RegExp, reason: string])[] = [
   [/^signatures (attachments|(patient|witness|ambulanceCrew|representative|receivingFacility|crew)Signature)$/, 'show stored pictures'],
   [/^customFormSignature /, 'taken over only when both lists hold something'],
   [/^burns isTBSA$/, 'the method is stored with the first burn'],
+  [/^factorsAffectingCareState show/, 'follow the service'],
+  [/^exposure (crewId|__openAccordion|suspectedExposure|exposure(Equipment|Type)|exposedTo)$/, 'is set with its person'],
   [/^disposition destination.type$/, 'says what kind of address it is: nobody sets it'],
   [/^(glassgowCommaScore gcs1|pediatricTraumaScore ptsTotal|revisedTraumaScore rts)$/, 'worked out anew from the parts of the score'],
   [/^glassgowCommaScore gcs.*2$/, 'comes back with the element that the reason belongs to'],

@@ -1,4 +1,5 @@
 import {historySection, situationSection} from './ccHpi';
+import {diagnosisSection} from './diagnosis';
 import {initialAssessmentSections} from './initial';
 import {narrativeSection} from './narrative';
 
@@ -6,6 +7,7 @@ import {narrativeSection} from './narrative';
 export const assessmentSections = {
   situation: situationSection,
   history: historySection,
+  diagnosis: diagnosisSection,
   narrative: narrativeSection,
   ...initialAssessmentSections,
 };

@@ -315,14 +315,18 @@ export const FormControl = memo(function FormControl({form, row}: FieldProps) {
     const actions = row.enter?.(form.record(state()), state()) ?? [];
     if (actions.length) put(batch(actions));
   });
-  const leave = useStable(() => {
-    const actions = row.leave?.(form.record(state()), state()) ?? [];
+  const leave = useStable((before: Keyed) => {
+    const actions = row.leave?.(form.record(state()), state(), before) ?? [];
     if (actions.length) dispatch(actions);
   });
   useEffect(() => {
     if (shown) enter();
   }, [shown, enter]);
   // Also runs when the page goes away with the field still open.
-  useEffect(() => (typing ? leave : undefined), [typing, leave]);
+  useEffect(() => {
+    if (!typing) return;
+    const before = form.record(state());
+    return () => leave(before);
+  }, [typing, leave, form, state]);
   return shown || typing ? <Input form={form} row={row} onTyping={setTyping} /> : null;
 });

@@ -184,20 +184,29 @@ function GroupSection({group}: {readonly group: Group<never>}) {
   );
 }
 
-/** The groups of a page; those in a list of their own stand side by side where there is room. */
-export type Groups = readonly (Group<never> | readonly Group<never>[])[];
-const isAbreast = (groups: Groups[number]): groups is readonly Group<never>[] => Array.isArray(groups);
-const keyOf = ({title, rows: [first]}: Group<never>) => title ?? (first && keyOfRow(first));
+/** The groups of a page; those in a list of their own stand side by side where there is room, and a list among them one under the other. */
+export type Groups = readonly (Group<never> | readonly (Group<never> | readonly Group<never>[])[])[];
+const isList = <G extends object>(groups: G | Group<never>): groups is Extract<G, readonly unknown[]> => Array.isArray(groups);
+const keyOf = (group: Group<never> | readonly Group<never>[]): string =>
+  isList(group) ? group.map(keyOf).join() : (group.title ?? group.rows.slice(0, 1).map(keyOfRow).join());
 /** Draws groups of rows. What the record holds as the page opens counts as just set for the rules. */
 export function FormGroups({groups}: {readonly groups: Groups}) {
   const app = useApp();
-  useEffect(() => noteGroups(app, groups.flat()), [app, groups]);
+  useEffect(() => noteGroups(app, groups.flat(2)), [app, groups]);
   return groups.map(entry =>
-    isAbreast(entry) ? (
+    isList(entry) ? (
       <div key={entry.map(keyOf).join()} className="abreast">
-        {entry.map(group => (
-          <GroupSection key={keyOf(group)} group={group} />
-        ))}
+        {entry.map(column =>
+          isList(column) ? (
+            <div key={keyOf(column)}>
+              {column.map(group => (
+                <GroupSection key={keyOf(group)} group={group} />
+              ))}
+            </div>
+          ) : (
+            <GroupSection key={keyOf(column)} group={column} />
+          ),
+        )}
       </div>
     ) : (
       <GroupSection key={keyOf(entry)} group={entry} />

@@ -2,7 +2,8 @@ import {Dialog} from '@base-ui/react/dialog';
 import {Popover} from '@base-ui/react/popover';
 import {type MouseEvent, type ReactNode, type RefObject, useEffect, useEffectEvent, useLayoutEffect, useRef, useState} from 'react';
 
-type Form = 'popover' | 'modal' | 'sheet';
+/** A form takes the whole screen of a phone and stands in the middle of a tablet's. */
+type Form = 'popover' | 'modal' | 'sheet' | 'form';
 /** What opens where there is room, and on phones. */
 export type Forms = readonly [roomy: Form, phone: Form];
 
@@ -98,8 +99,13 @@ function OpenPopup({
   ) : (
     <Dialog.Root {...root}>
       <Dialog.Portal>
-        {form === 'sheet' && <Dialog.Backdrop className="shade" />}
-        <Dialog.Popup {...frame} className={`${form} ${className}`} {...(ids && {id: ids.modal})} data-testid={testIds.modal}>
+        {form !== 'modal' && <Dialog.Backdrop className="shade" />}
+        <Dialog.Popup
+          {...frame}
+          className={`${form === 'form' ? 'modal form' : form} ${className}`}
+          {...(ids && {id: ids.modal})}
+          data-testid={testIds.modal}
+        >
           {content}
         </Dialog.Popup>
       </Dialog.Portal>

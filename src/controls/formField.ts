@@ -44,8 +44,8 @@ interface Row<R> extends Bound<R> {
   readonly ask?: (record: R, state: State) => {readonly message: string; readonly yes: string} | undefined;
   /** What follows when it comes into sight, with what it holds by then. */
   readonly enter?: (record: R, state: State) => readonly Action[];
-  /** What follows once the crew has typed: its pad closes, the focus goes, or the page with the field still open. */
-  readonly leave?: (record: R, state: State) => readonly Action[];
+  /** What follows once the crew has typed: its pad closes, the focus goes, or the page with the field still open. `before`: as it was then opened. */
+  readonly leave?: (record: R, state: State, before: R) => readonly Action[];
   /** The place that the field tells of, for a link beside it that shows the way there. */
   readonly directions?: (record: R, state: State) => string | undefined;
   /** Stands beside the field. */

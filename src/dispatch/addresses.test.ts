@@ -9,8 +9,8 @@ import {options} from '../reference/options';
 import type {PicklistOption} from '../reference/picklistOption';
 import {closeChart} from '../report/engine/pcrDocument';
 import {type Address, addressFields} from './address';
-import {destinationAddress} from './disposition';
-import {sceneAddress} from './pickupAddress';
+import {destination} from './disposition';
+import {pickup} from './pickupAddress';
 
 const place = (city: string, county: string, nemsisCode: string) => ({
   ...{id: `${city}_MI_${county.toLowerCase()}`, city, state: 'MI', county, nemsisCode},
@@ -21,7 +21,7 @@ const ohio = {id: 'OH', name: 'Ohio'};
 const lenawee = {id: 26091, name: 'Lenawee', state: 'MI'};
 const genesee = {id: 26049, name: 'Genesee', state: 'MI'};
 
-const addresses = {patient: patientAddress, employer: employerAddress, scene: sceneAddress, destination: destinationAddress};
+const addresses = {patient: patientAddress, employer: employerAddress, scene: pickup, destination};
 
 type Crew = Awaited<ReturnType<typeof crewAt>>;
 /** A crew that types into an address. */
@@ -34,7 +34,7 @@ async function crewAt(address: Address, places = PLACES) {
     const row = addressFields(address, 'zip').find(row => row.field === field);
     const record = address.record(getState());
     dispatch(batch(row?.change?.(value as never, record, getState()) ?? [address.setters[field](value as never)]));
-    dispatch(batch(row?.leave?.(address.record(getState()), getState()) ?? []));
+    dispatch(batch(row?.leave?.(address.record(getState()), getState(), record) ?? []));
   };
   const shown = () => address.record(getState());
   const errors = () => {
@@ -83,7 +83,7 @@ const cases: readonly (readonly [string, string, PicklistOption | null, Picklist
   ['without a state', 'Adrian', null, null, '', '', ''],
 ];
 test.each(cases)('a city %s', async (_, name, state, county, code, cityError, countyError) => {
-  const {type, shown, errors} = await crewAt(sceneAddress);
+  const {type, shown, errors} = await crewAt(pickup);
   type('state', ohio);
   type('city', typedCity('Nowhere'));
   await vi.waitFor(() => expect(errors()).toEqual([INVALID, '']));
@@ -97,7 +97,7 @@ test.each(cases)('a city %s', async (_, name, state, county, code, cityError, co
 });
 
 test('a county stays with its state and goes with another', async () => {
-  const {type, shown} = await crewAt(sceneAddress);
+  const {type, shown} = await crewAt(pickup);
   type('state', michigan);
   type('county', lenawee);
   type('state', {...michigan, name: 'MI'});
@@ -107,7 +107,7 @@ test('a county stays with its state and goes with another', async () => {
 });
 
 test('codes stay while the device knows no places', async () => {
-  const {type, shown} = await crewAt(sceneAddress, []);
+  const {type, shown} = await crewAt(pickup, []);
   type('city', {name: 'Adrian', nemsisCode: '1625803'});
   type('state', michigan);
   await new Promise(done => setTimeout(done, 50));
@@ -121,7 +121,7 @@ test.each([
 ])('an answer is too late once the crew has left %s', async (_, leave) => {
   const {answer, release} = held(() => ({status: 200, data: {cityStateLookup: {city: 'Adrian', state: 'MI'}}}));
   connect([], {'/api/CityStateLookup': answer});
-  const crew = await crewAt(sceneAddress);
+  const crew = await crewAt(pickup);
   crew.type('zip', '49221');
   leave(crew);
   await saved();

@@ -13,11 +13,11 @@ import {globalData} from '../reference/importState';
 import {openReportId} from '../report/engine/home';
 import {entrySection} from '../report/engine/section';
 import {type Address, changeState, type Place} from './address';
-import {destinationAddress} from './disposition';
+import {destination} from './disposition';
 import {locationSearch, zip} from './locationSearch';
-import {sceneAddress} from './pickupAddress';
+import {pickup} from './pickupAddress';
 
-const addresses: readonly Address[] = [patientAddress, employerAddress, sceneAddress, destinationAddress];
+const addresses: readonly Address[] = [patientAddress, employerAddress, pickup, destination];
 
 /** Tells later whether the chart and these fields are still as they are now: what the crew changed since is newer than an answer. */
 function remember({state}: App, {record}: Address, ...fields: readonly (keyof ReturnType<Address['record']>)[]) {
@@ -98,7 +98,9 @@ const checkingCity = (address: Address): Watcher => {
     run: async ({state, put}) => {
       if (state().globalData.isGlobalDataLoading) return;
       const isAwaited = remember({state, put}, address, 'city', 'state', 'county');
-      const found = await getCityNemsisCode(record(state())).catch(error => Logger.error(`Error getCityNemsisCode', ${error}`));
+      const found = await getCityNemsisCode(record(state())).catch(error => {
+        if (isAwaited()) Logger.error(`Error getCityNemsisCode', ${error}`);
+      });
       if (!found || !isAwaited()) return;
       const {city} = record(state());
       const {nemsisCode, cityError, countyError} = found;

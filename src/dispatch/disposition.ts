@@ -2,9 +2,9 @@ import {slice} from '../platform/slice';
 import type {Options, PicklistOption} from '../reference/picklistOption';
 import {usualOption} from '../reference/usualOption';
 import {section} from '../report/engine/section';
-import type {Address} from './address';
 import type {CityValue} from './cityValue';
 import {locationSearch} from './locationSearch';
+import {LocationType, remembered, type Stop, stopWatchers} from './stop';
 
 const option = null as PicklistOption | null;
 const none: Options = [];
@@ -58,34 +58,80 @@ export const disposition = slice(
     SET_RECEIVING_MD: e.set('receivingMdText'),
     SET_RECEIVING_RN: e.set('receivingNurse'),
     SET_TRANSPORT_MODE: e.set('transportModeFromScene'),
+    SAVE_DESTINATION_ADDRESS: e.event(),
     SET_DISPOSITION_STATE: e.merge('disposition'),
     RESET_DISPOSITION_STATE: e.reset(() => ({typeValue: {id: 2, name: 'Hospital'}})),
   }),
 );
 
-const {SET_ZIP: zip, SET_CITY: city, SET_STATE: state, SET_COUNTY: county} = disposition.do;
-export const destinationAddress: Address = {
-  record: ({disposition}) => disposition.destination,
-  setters: {zip, city, state, county},
-  fill: disposition.do.SET_DISPOSITION_STATE,
+const shown = remembered(({destination, ...section}: typeof disposition.initial) => ({
+  ...destination,
+  ...section,
+  otherType: destination.txToCode,
+  hospitalUnit: section.hospitalInPatientDestination,
+  location: destination.name,
+  zone: destination.grid,
+  latitude: destination.gpsn,
+  longitude: destination.gpse,
+  nurse: section.receivingNurse,
+  mode: section.transportModeFromScene,
+  modeDescriptors: section.addlTransportModeDescriptors,
+  remark: section.comment,
+}));
+const set = disposition.do;
+export const destination: Stop<
+  Pick<typeof disposition.initial, 'receivingMdText' | 'hospitalCapability' | 'reasonForChoosingDestination'>
+> = {
+  initial: shown(disposition.initial),
+  record: ({disposition}) => shown(disposition),
+  setters: {
+    typeValue: set.SET_TYPE,
+    otherType: set.SET_OTHER_TYPE,
+    hospitalUnit: set.SET_HOSPITAL_IN_PATIENT_DESTINATION,
+    hospitalCapability: set.SET_CAPABILITIES,
+    location: set.SET_LOCATION,
+    address: set.SET_ADDRESS,
+    aptSuiteRoom: set.SET_APT_SUITE_ROOM,
+    milePostMajorRoadway: set.SET_MILE_POST_MAJOR_ROADWAY,
+    crossStreetDirections: set.SET_CROSS_STREET_DIRECTIONS,
+    zip: set.SET_ZIP,
+    city: set.SET_CITY,
+    state: set.SET_STATE,
+    county: set.SET_COUNTY,
+    country: set.SET_COUNTRY,
+    censusTract: set.SET_CENSUS_TRACT,
+    receivingMdText: set.SET_RECEIVING_MD,
+    nurse: set.SET_RECEIVING_RN,
+    reasonForChoosingDestination: set.SET_DESTINATION_BASIS,
+    zone: set.SET_DESTINATION_GRID,
+    latitude: set.SET_RECEIVING_GPS_N,
+    longitude: set.SET_RECEIVING_GPS_E,
+    usng: set.SET_RECEIVING_USNG,
+    mode: set.SET_TRANSPORT_MODE,
+    modeDescriptors: set.SET_MODE_DESCRIPTORS,
+    remark: set.SET_COMMENT,
+  },
+  fill: set.SET_DISPOSITION_STATE,
   cityCheck: {name: 'getRecCityNemsisCode', request: locationSearch.do.GET_REC_CITY_NEMSIS_CODE},
   noCounty: null,
 };
 
-const HOSPITAL = 2;
+const {SET_DISPOSITION_STATE, RESET_DISPOSITION_STATE, ...saved} = disposition.do;
 export const dispositionSection = section(disposition)({
   name: 'saveDestinationAddress',
   place: 'disposition',
-  reset: disposition.do.RESET_DISPOSITION_STATE,
-  fill: disposition.do.SET_DISPOSITION_STATE,
+  reset: RESET_DISPOSITION_STATE,
+  fill: SET_DISPOSITION_STATE,
+  savedBy: Object.values(saved),
   fromCreation: true,
   usual: state => {
     const {locationTypeOptions, hospitalUnitOptions} = state.options.pickupAddressOptions;
     const type = usualOption(state, locationTypeOptions, 'RECTYPE_DEFAULT');
-    const unit = type?.id === HOSPITAL && state.configurations.serviceConfig.RECUNIT_DEFAULT;
+    const unit = type?.id === LocationType.HOSPITAL && state.configurations.serviceConfig.RECUNIT_DEFAULT;
     return [
       disposition.do.SET_TYPE(type),
       ...(unit ? [disposition.do.SET_HOSPITAL_IN_PATIENT_DESTINATION(usualOption(state, hospitalUnitOptions, 'RECUNIT_DEFAULT'))] : []),
     ];
   },
+  watchers: stopWatchers(destination, disposition, {key: 'disposition', prefix: 'destinationAddress', kept: ['typeValue']}),
 });

@@ -1,6 +1,10 @@
 import {addressSections} from './addresses';
+import {cadImportSection} from './cadImport';
 import {dispositionSection} from './disposition';
+import {exposureSection} from './exposure';
+import {factorsAffectingCareSection} from './factorsAffectingCare';
 import {pickupAddressSection} from './pickupAddress';
+import {sceneDescriptionSection} from './sceneDescription';
 import {tripInformationSection} from './tripInformation';
 
 /** The sections of this folder, each under the key of its slice in the state. */
@@ -9,4 +13,8 @@ export const dispatchSections = {
   tripInformation: tripInformationSection,
   pickupAddress: pickupAddressSection,
   disposition: dispositionSection,
+  sceneDescription: sceneDescriptionSection,
+  factorsAffectingCareState: factorsAffectingCareSection,
+  exposure: exposureSection,
+  cadImport: cadImportSection,
 };

@@ -1,12 +1,10 @@
 import {slice} from '../platform/slice';
-import {watcher} from '../platform/store';
 import type {Options, PicklistOption} from '../reference/picklistOption';
 import {usualOption} from '../reference/usualOption';
 import {section} from '../report/engine/section';
-import type {Address} from './address';
 import type {CityValue} from './cityValue';
-import {gridReference} from './gridReference';
 import {locationSearch} from './locationSearch';
+import {remembered, type Stop, stopWatchers} from './stop';
 
 const option = null as PicklistOption | null;
 const none: Options = [];
@@ -53,17 +51,36 @@ export const pickupAddress = slice(
   }),
 );
 
-export const sceneAddress: Address = {
-  record: ({pickupAddress}) => pickupAddress,
-  setters: pickupAddress.setters,
+const shown = remembered((section: typeof pickupAddress.initial) => ({
+  ...section,
+  zone: section.sceneGrid,
+  latitude: section.referringGPSN,
+  longitude: section.referringGPSE,
+  usng: section.referringUSNG,
+  nurse: section.referringRN,
+  mode: section.responseMode,
+  remark: section.RFT,
+}));
+const {setters} = pickupAddress;
+export const pickup: Stop<Pick<typeof pickupAddress.initial, 'referringMD' | 'referringMdOther'>> = {
+  initial: shown(pickupAddress.initial),
+  record: ({pickupAddress}) => shown(pickupAddress),
+  setters: {
+    ...setters,
+    zone: setters.sceneGrid,
+    latitude: setters.referringGPSN,
+    longitude: setters.referringGPSE,
+    usng: setters.referringUSNG,
+    nurse: setters.referringRN,
+    mode: setters.responseMode,
+    remark: setters.RFT,
+  },
   fill: pickupAddress.do.SET_PICKUP_ADDRESS_STATE,
   cityCheck: {name: 'getRefCityNemsisCode', request: locationSearch.do.GET_REF_CITY_NEMSIS_CODE},
   noCounty: null,
 };
 
-const HOSPITAL = 2;
 const {SET_TYPE_OPTIONS: _, SET_PICKUP_ADDRESS_STATE, RESET_PICKUP_ADDRESS_STATE, ...saved} = pickupAddress.do;
-
 export const pickupAddressSection = section(pickupAddress)({
   name: 'savePickupAddress',
   place: 'patient.pickupAddress',
@@ -74,22 +91,9 @@ export const pickupAddressSection = section(pickupAddress)({
   usual: state => [
     pickupAddress.do.SET_TYPE(usualOption(state, state.options.pickupAddressOptions.locationTypeOptions, 'REFTYPE_DEFAULT')),
   ],
-  watchers: [
-    // A hospital brings its position; that of the one before never stays.
-    watcher({
-      name: 'setPickupGpsFromFacility',
-      on: [pickupAddress.do.SET_OTHER_TYPE],
-      run: ({state, put}) => {
-        const {typeValue, otherType, referringGPSN, referringGPSE, referringUSNG} = state().pickupAddress;
-        if (typeValue?.id !== HOSPITAL) return;
-        const isPlaced = otherType?.matchlat && otherType.matchlon;
-        const [latitude, longitude] = isPlaced ? [String(otherType.matchlat), String(otherType.matchlon)] : ['', ''];
-        const isFormer = referringUSNG !== '' && referringUSNG === gridReference(referringGPSN, referringGPSE);
-        const grid = gridReference(latitude, longitude);
-        put(pickupAddress.do.SET_REFERRING_GPS_N(latitude));
-        put(pickupAddress.do.SET_REFERRING_GPS_E(longitude));
-        if (grid || isFormer) put(pickupAddress.do.SET_REFERRING_USNG(grid));
-      },
-    }),
-  ],
+  watchers: stopWatchers(pickup, pickupAddress, {
+    key: 'pickupAddress',
+    prefix: 'pickupAddress',
+    kept: ['typeValue', 'typeOptions', 'mCD'],
+  }),
 });

@@ -1,9 +1,12 @@
-import {slice} from '../platform/slice';
+import {batch, slice} from '../platform/slice';
 import {type Watcher, watcher} from '../platform/store';
 import type {Options, PicklistOption} from '../reference/picklistOption';
 import {usualOption} from '../reference/usualOption';
-import {section} from '../report/engine/section';
+import {stepsOf, valueAt, withValueAt} from '../report/engine/places';
+import {type Held, section} from '../report/engine/section';
 import {actionsFor, timeline} from '../report/engine/timeline';
+import type {State} from '../state';
+import {gridReference} from './position';
 import {showsAdvanced} from './staffing';
 
 const option = null as PicklistOption | null;
@@ -51,6 +54,8 @@ export const tripInformation = slice(
     lpm_lpm: 0 as string | number,
     lpm_odom: 0 as string | number,
     __unitOption: option,
+    /** The crew is changing the card: it stays, and what stands beside it, until they leave it. */
+    isEmdCardOpen: false,
   },
   e => ({
     SET_EMD: e.set('emdPerformed'),
@@ -61,10 +66,34 @@ export const tripInformation = slice(
     SET_VEHICLE_MILEAGE_LPM: e.set('lpm_lpm'),
     SET_VEHICLE_MILEAGE_ODOM: e.set('lpm_odom'),
     SET_UNIT_OPTION: e.set('__unitOption'),
+    SAVE_TRIP_INFORMATION: e.event(),
     SET_TRIP_INFORMATION: e.merge('tripInformation'),
     RESET_TRIP_INFORMATION: e.reset(),
   }),
 );
+
+/** The details that usually go with an outcome; another outcome never keeps those of the last. */
+export function dispositionDetails({options, configurations}: State, disposition: PicklistOption | null) {
+  const lists = options.tripInformationOptions;
+  const isDetailed = configurations.serviceConfig.PR_NEMSIS35_DISPOSITION === 1;
+  const outcome = isDetailed && disposition && lists.dispositionOptions.find(({id}) => id === disposition.id);
+  const usual = (list: Options, detail: string) => (outcome && list.find(({id}) => id === outcome[detail])) || null;
+  const reason = usual(lists.refusalReleaseReasonOptions, 'nemsis3_release_reason');
+  return {
+    unitDisposition: usual(lists.unitDispositionOptions, 'nemsis3_unit_dispo'),
+    patientEvaluation: usual(lists.patientEvaluationOptions, 'nemsis3_pt_eval'),
+    crewDisposition: usual(lists.crewDispositionOptions, 'nemsis3_crew_dispo'),
+    transportDisposition: usual(lists.transportDispositionOptions, 'nemsis3_transport_dispo'),
+    refusalReleaseReason: reason ? [reason] : [],
+  };
+}
+
+/** A report holds it twice: as typed with the trip, and trimmed at its top, where other readers look for it. */
+const ID_OF_TRIP = stepsOf('patient.tripInformation.dispatchID');
+export const heldDispatchId: Held<string> = {
+  from: report => (report.dispatchId || valueAt(report, ID_OF_TRIP)) as string | undefined,
+  into: (report, id) => ({...withValueAt(report, ID_OF_TRIP, id), dispatchId: id.trim()}),
+};
 
 const watchers: readonly Watcher[] = [
   watcher({
@@ -82,31 +111,33 @@ const watchers: readonly Watcher[] = [
       put(tripInformation.do.SET_UNIT(unit && {...unit, stateIds}));
     },
   }),
-  // The details that usually go with an outcome; another outcome never keeps those of the last.
   watcher({
     name: 'setDispositionDefaults',
     on: [tripInformation.do.SET_DISPOSITION],
     run: ({state, put}) => {
-      const {tripInformation: trip, options, configurations} = state();
-      const lists = options.tripInformationOptions;
-      const detailed = configurations.serviceConfig.PR_NEMSIS35_DISPOSITION === 1;
-      const outcome = detailed && trip.disposition && lists.dispositionOptions.find(({id}) => id === trip.disposition?.id);
-      const usual = (list: Options, detail: string) => (outcome && list.find(({id}) => id === outcome[detail])) || null;
-      const reason = usual(lists.refusalReleaseReasonOptions, 'nemsis3_release_reason');
-      put(tripInformation.do.SET_UNIT_DISPOSITION(usual(lists.unitDispositionOptions, 'nemsis3_unit_dispo')));
-      put(tripInformation.do.SET_PATIENT_EVALUATION(usual(lists.patientEvaluationOptions, 'nemsis3_pt_eval')));
-      put(tripInformation.do.SET_CREW_DISPOSITION(usual(lists.crewDispositionOptions, 'nemsis3_crew_dispo')));
-      put(tripInformation.do.SET_TRANSPORT_DISPOSITION(usual(lists.transportDispositionOptions, 'nemsis3_transport_dispo')));
-      put(tripInformation.do.SET_REFUSAL_RELEASE_REASON(reason ? [reason] : []));
+      const details = dispositionDetails(state(), state().tripInformation.disposition);
+      put(batch(Object.entries(details).map(([field, value]) => tripInformation.setters[field as keyof typeof details](value as never))));
+    },
+  }),
+  watcher({
+    name: 'setCalculateVehicleUSNG',
+    on: [tripInformation.do.SET_TRIP_INFORMATION],
+    run: ({state, put}) => {
+      const {vehicleGPSN: latitude, vehicleGPSE: longitude, vehicleUSNG} = state().tripInformation;
+      const usng = vehicleUSNG || gridReference({latitude, longitude});
+      if (!vehicleUSNG && usng) put(tripInformation.do.SET_VEHICLE_USNG(usng));
     },
   }),
 ];
 
+const {SET_UNIT_OPTION: _, SET_IS_EMD_CARD_OPEN: __, SET_TRIP_INFORMATION, RESET_TRIP_INFORMATION, ...saved} = tripInformation.do;
 export const tripInformationSection = section(tripInformation)({
   name: 'saveTripInformation',
   place: 'patient.tripInformation',
-  reset: tripInformation.do.RESET_TRIP_INFORMATION,
-  fill: tripInformation.do.SET_TRIP_INFORMATION,
+  elsewhere: {dispatchID: heldDispatchId, isEmdCardOpen: null},
+  reset: RESET_TRIP_INFORMATION,
+  fill: SET_TRIP_INFORMATION,
+  savedBy: Object.values(saved),
   fromCreation: true,
   usual: state => {
     const {crew, configurations, options} = state;
@@ -127,6 +158,5 @@ export const tripInformationSection = section(tripInformation)({
       ...(PR_DISP_FIELDS ? [tripInformation.do.SET_EMD(usualOption(state, lists.emdPerformedOptions, 'EMD_DEFAULT'))] : []),
     ];
   },
-  also: (report, {dispatchID}) => ({...report, dispatchId: dispatchID.trim()}),
   watchers,
 });

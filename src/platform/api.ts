@@ -163,6 +163,29 @@ export interface PatientRecord {
 }
 const PATIENT = {limit: 30_000};
 
+/** A value of the dispatch system, and where in the report it belongs. */
+export interface CadField {
+  readonly id: string;
+  readonly value: unknown;
+  readonly displayLabel: string;
+  /** Up to three keys joined by dots; what has none is only shown. */
+  readonly appStateLocation?: string | null;
+  readonly performImport: boolean;
+  readonly isAllowedToToggleImport: boolean;
+}
+export interface CadRecord {
+  readonly cadData: readonly CadField[];
+}
+interface CadRequest {
+  readonly serviceId: number;
+  readonly userId: number;
+  readonly filters?: readonly {readonly name: 'UnitId'; readonly value: number}[];
+}
+interface CadReply {
+  readonly userCanDisableUnitFilter: boolean;
+  readonly cadRecords?: readonly CadRecord[];
+}
+
 /** Every call that the server answers. */
 export const api = {
   doLogin: open<{username: string; password: string}, SignInReply>('/api/Login/login'),
@@ -177,7 +200,7 @@ export const api = {
   getGlobalData: secured<{globalData: readonly GlobalDataKey[]}, readonly GlobalDataReply[]>('/api/GlobalData/retrieve'),
   doSubmitChart: secured<SubmitChartRequest, {prid?: string | number}>('/api/DataMapping/pcr-to-oracle', always),
   fetchPRID: secured<void, {prid?: string | number}>('/api/DatabaseAmb/prid', {method: 'GET', renews: data => Boolean(data?.prid)}),
-  doCadImport: secured('/api/Cad/retrieve', always),
+  doCadImport: secured<CadRequest, CadReply | null>('/api/Cad/retrieve', always),
   doCityStateLookup: secured<{zipCode: string}, {cityStateLookup?: {city: string; state: string}}>('/api/CityStateLookup', always),
   performSearch: secured<{filters: readonly {id: string; value: string | null}[]}, PatientSearchReply>(
     '/api/PatientSearch/search',

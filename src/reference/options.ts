@@ -1,4 +1,5 @@
 import type {ApplicationRule} from '../fieldrules/rules';
+import type {CadRecord} from '../platform/api';
 import {withByPath} from '../platform/paths';
 import {type Effect, type Reduce, slice} from '../platform/slice';
 import {
@@ -74,7 +75,7 @@ const initial = {
     ...noFormText,
   },
   initialPatientAllergiesState: noOptions,
-  cadImportOptions: {data: [] as readonly object[]},
+  cadImportOptions: {data: [] as readonly CadRecord[]},
   rulesOptions: {
     applicationRules: [] as readonly ApplicationRule[],
     /** The rules under each setter type that they name. */

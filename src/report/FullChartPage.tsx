@@ -7,7 +7,7 @@ import {Spinner} from '../controls/Spinner';
 import {BackButton, Toolbar} from '../controls/Toolbar';
 import {pages} from '../pages';
 import {PcrTitleHeader} from '../platform/frame/PcrTitleHeader';
-import {useGo, useOnline} from '../platform/navigation';
+import {useGo, useOnline, usePassed} from '../platform/navigation';
 import {getByPath} from '../platform/paths';
 import {AppRoutes, TabRoutes} from '../platform/routes';
 import type {Action} from '../platform/slice';
@@ -135,7 +135,7 @@ function EntryRow({title, subtitle, route, shown, online, before = []}: Entry) {
   };
   return (
     <li>
-      <Link className="row" href={route} onClick={prepare}>
+      <Link className="row" href={route} data-testid={title.split('.').at(-1)} onClick={prepare}>
         <span>
           <b>{text(title)}</b>
           <small>{text(subtitle)}</small>
@@ -164,6 +164,7 @@ export default function FullChartPage() {
   const status = useValue(state => state.home.upgradeStatus);
   const uploaded = useValue(state => state.submitChart.success);
   const [toastOpen, setToastOpen] = useState(true);
+  const {news} = usePassed<{readonly news: string}>();
   const close = () => closeChart(app, () => go(AppRoutes.HOME_ROUTE));
   return (
     <div className="page">
@@ -179,6 +180,7 @@ export default function FullChartPage() {
           onClose={() => setToastOpen(false)}
         />
       )}
+      {news && <Toast text={news} duration={2000} onClose={() => go(TabRoutes.CHART_ROUTE, {replace: true})} />}
       <main className="content">
         {status === 'IN_PROGRESS' && <Spinner />}
         {status === 'FAILED' && <h2 className="empty">{text('fullChart.failedUpgradePCRMsg')}</h2>}

@@ -1,5 +1,5 @@
 import {expect, test, vi} from 'vitest';
-import {DIAGNOSIS_INITIAL_STATE} from '../assessment/diagnosis';
+import {diagnosis} from '../assessment/diagnosis';
 import {upgradePcrVersion} from './upgrade';
 
 const city = {name: 'Alder', nemsisCode: '123'};
@@ -13,7 +13,7 @@ test.each<[what: string, before: object, after: object]>([
   [
     'the acuity of the situation',
     {situation: {complaint: 'Pain', initialPatientAcuity: {id: 1}}},
-    {version: '11.0', situation: {complaint: 'Pain'}, diagnosis: {...DIAGNOSIS_INITIAL_STATE, initialPatientAcuity: {id: 1}}},
+    {version: '11.0', situation: {complaint: 'Pain'}, diagnosis: {...diagnosis.initial, initialPatientAcuity: {id: 1}}},
   ],
   [
     'an acuity beside a diagnosis',

@@ -1,4 +1,4 @@
-import {DIAGNOSIS_INITIAL_STATE} from '../assessment/diagnosis';
+import {diagnosis} from '../assessment/diagnosis';
 import type {CityValue} from '../dispatch/cityValue';
 import {Logger} from '../platform/logger';
 import {deleteByPath, getByPath, moveByPath, setByPath} from '../platform/paths';
@@ -15,7 +15,7 @@ interface UpgradeRule {
 const moveInitialPatientAcuity = (report: Stored) => {
   const from = 'situation.initialPatientAcuity';
   if (report.diagnosis || !report.situation || !getByPath(report, from)) return;
-  setByPath(report, 'diagnosis', {...DIAGNOSIS_INITIAL_STATE});
+  setByPath(report, 'diagnosis', {...diagnosis.initial});
   moveByPath(report, from, 'diagnosis.initialPatientAcuity');
 };
 

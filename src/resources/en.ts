@@ -29,6 +29,7 @@ export const en = {
       Cancel: 'Cancel',
       Ok: 'Ok',
       Clear: 'Clear',
+      ClearAll: 'Clear All',
       Add: 'Add',
       FindMore: 'Find More',
     },

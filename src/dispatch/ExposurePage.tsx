@@ -1,0 +1,62 @@
+import {useMemo} from 'react';
+import {Message} from '../controls/Field';
+import {FormGroups, part} from '../controls/FormFields';
+import {group} from '../controls/formField';
+import {ToolbarButton} from '../controls/Toolbar';
+import {showAlert} from '../platform/failures';
+import {useGo} from '../platform/navigation';
+import {TabRoutes} from '../platform/routes';
+import {batch} from '../platform/slice';
+import {useApp, useValue} from '../platform/useApp';
+import {ReportPage} from '../report/ReportPage';
+import {text} from '../resources/text';
+import {clearExposures, closeCards, exposureForm, isNobodyExposed, personCard} from './exposure';
+
+const gone = part('gone', () => (
+  <div className="wide">
+    <Message>{text('exposure.crewError')}</Message>
+  </div>
+));
+
+/** What each of the crew was exposed to, and what they wore. */
+export default function ExposurePage() {
+  const {put, state} = useApp();
+  const go = useGo();
+  const people = useValue(({exposure}) => exposure.crewList);
+  const title = text('fullChart.dispatch.ExposureDetailsProtectiveEquipment');
+  const groups = useMemo(() => [group({title, form: exposureForm, rows: people.map(person => personCard(person, gone))})], [people, title]);
+  const isEmpty = useValue(isNobodyExposed);
+  const leave = () => {
+    put(closeCards(state()));
+    go(TabRoutes.CHART_ROUTE);
+  };
+  const clear = () =>
+    put(
+      showAlert({
+        header: '',
+        subHeader: '',
+        message: 'Are you sure you want to clear all existing exposure data?',
+        buttons: [
+          {text: text('common.buttons.Cancel')},
+          {text: text('common.buttons.Ok'), handler: () => put(batch(clearExposures(state())))},
+        ],
+      }),
+    );
+  return (
+    <ReportPage
+      id="ExposurePage"
+      title={text('fullChart.dispatch.Exposure')}
+      back={leave}
+      end={<ToolbarButton label={text('common.buttons.Save')} testId="Save" onClick={() => go(TabRoutes.CHART_ROUTE)} />}
+      foot={
+        <div className="buttons">
+          <button type="button" className="button danger" data-testid="ClearAll" disabled={isEmpty} onClick={clear}>
+            {text('common.buttons.ClearAll')}
+          </button>
+        </div>
+      }
+    >
+      <FormGroups groups={groups} />
+    </ReportPage>
+  );
+}

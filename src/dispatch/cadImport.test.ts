@@ -1,0 +1,171 @@
+import {expect, test, vi} from 'vitest';
+import {charting, saved, stored} from '../../test/crew';
+import {connect, held, refusal, until} from '../../test/server';
+import type {CadField} from '../platform/api';
+import {ServiceDatabase} from '../platform/database';
+import {configurations} from '../reference/configurations';
+import {options} from '../reference/options';
+import {stepsOf, valueAt} from '../report/engine/places';
+import {cadImport, importCadData} from './cadImport';
+import {disposition} from './disposition';
+import {pickupAddress} from './pickupAddress';
+import {tripInformation} from './tripInformation';
+
+const field = (id: string, appStateLocation: string | null, value: unknown): CadField => ({
+  ...{id, appStateLocation, value, displayLabel: id, performImport: true, isAllowedToToggleImport: true},
+});
+const option = {id: 7, name: 'Chest Pain'};
+const TRIP = 'patient.tripInformation';
+
+async function crewImporting(settings: object = {}) {
+  const {dispatch: put, getState: state, pcrId} = await charting();
+  put(configurations.do.SET_SERVICE_CONFIG({...state().configurations.serviceConfig, ...settings}));
+  const report = async () => {
+    await saved();
+    return stored(pcrId);
+  };
+  const at = async (path: string) => valueAt(await report(), stepsOf(path));
+  const bring = (...fields: CadField[]) => importCadData({put, state}, fields);
+  return {put, state, pcrId, report, at, bring};
+}
+
+test.each([
+  ['a text', 'patient.pickupAddress.address', '12 Example Street', ''],
+  ['an option', `${TRIP}.patientCategory`, option, null],
+  ['a list', 'disposition.hospitalCapability', [option], []],
+  ['a record', 'patient.pickupAddress.city', {name: 'Holland', nemsisCode: ''}, null],
+  ['a call time', 'times.enRouteTime', '08:04:20', ''],
+  ['a value within a record', 'disposition.destination.name', 'Demo General', ''],
+  ['a value that no section knows', 'cadRecordId', '90001', ''],
+  ['a value in a record that the report lacks', 'billing.cmsInformation.code', 'A1', ''],
+])('%s is imported, shown and taken back by the next import', async (_, path, value, empty) => {
+  const {state, at, bring} = await crewImporting();
+  expect(await bring(field('ANY', path, value))).toBe(true);
+  expect(await at(path)).toEqual(value);
+  expect(valueAt(state().home.pcr, stepsOf(path))).toEqual(value);
+  await bring(field('OTHER', 'patient.pickupAddress.aptSuiteRoom', '4'));
+  expect([await at(path), await at('patient.pickupAddress.aptSuiteRoom')]).toEqual([empty, '4']);
+  expect(await at('cadImport.importedCadData')).toMatchObject([{id: 'OTHER'}]);
+});
+
+test('the times of an import stand on the timeline; the next import takes them away', async () => {
+  const {state, bring} = await crewImporting();
+  const items = () => state().timeline.items.map(({event, labelHeader}) => [event, labelHeader]);
+  await bring(field('DT_ENROUTE_DATE', 'times.enRouteDate', '11/02/26'), field('DT_ENROUTE_TIME', 'times.enRouteTime', '08:04:20'));
+  expect(items()).toEqual([[expect.stringMatching(/en ?route/i), '08:04:20']]);
+  await bring(field('ANY', null, 1));
+  expect(items()).toEqual([]);
+});
+
+test('what cannot be written is left out, the rest arrives', async () => {
+  const {report, bring} = await crewImporting();
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
+  await bring(
+    field('PT_DOB', 'patient.patientDemographics.dOB', 'unknown'),
+    field('LIST', 'patient.patientVitals.heartRate', 80),
+    field('TEXT', 'callNature.code', 80),
+    field('KEY', '__proto__.polluted', 80),
+    field('LONG', 'patient.pickupAddress.city.name', 'Holland'),
+    field('PT_AGE', 'patient.patientDemographics.age', 72),
+  );
+  log.mockRestore();
+  const imported = await report();
+  expect(imported?.patient).not.toHaveProperty('patientVitals');
+  expect(imported).toMatchObject({
+    callNature: '',
+    patient: {patientDemographics: {dOB: null, age: '72'}, pickupAddress: {city: null}},
+    cadImport: {importedCadData: [{id: 'LONG'}, {id: 'PT_AGE', value: '72'}]},
+  });
+});
+
+test('an import derives only from what it brings', async () => {
+  const {put, state, at, bring} = await crewImporting({PR_DISP_FIELDS: 1, PR_NEMSIS35_DISPOSITION: 1});
+  const treated = {id: 3, name: 'Treated', nemsis3_unit_dispo: 1};
+  const contact = {id: 1, name: 'Patient Contact Made'};
+  const yes = {id: 570, name: 'Yes'};
+  put(options.do.SET_DISPOSITION_OPTIONS([treated]));
+  put(options.do.SET_UNIT_DISPOSITION_OPTIONS([contact]));
+  put(options.do.SET_EMD_PERFORMED_OPTIONS([yes]));
+  put(options.do.SET_AGE_OPTIONS([{id: 'y', name: 'Years'}]));
+  await bring(
+    field('EMD_CODE', `${TRIP}.emd`, '10-D-1'),
+    field('OUTCOME', `${TRIP}.disposition`, treated),
+    field('PT_DOB', 'patient.patientDemographics.dOB', '1958-03-14'),
+    field('GPS_N', 'disposition.destination.gpsn', '42.9701'),
+    field('GPS_E', 'disposition.destination.gpse', '-85.6672'),
+  );
+  expect(state()).toMatchObject({
+    tripInformation: {emdPerformed: yes, unitDisposition: contact},
+    patientDemographics: {dOB: '03/14/1958', ageUnit: {id: 'y'}},
+    disposition: {destination: {usng: '16TFN08685835'}},
+  });
+  const no = {id: 1, name: 'No'};
+  put(tripInformation.do.SET_EMD(no));
+  put(tripInformation.do.SET_UNIT_DISPOSITION(null));
+  await bring(field('ID', 'dispatchId', 'D-2'));
+  expect(await at(TRIP)).toMatchObject({dispatchID: 'D-2', emd: '', emdPerformed: no, disposition: null, unitDisposition: null});
+  expect(await at('disposition.destination')).toMatchObject({gpsn: '', usng: ''});
+  expect(await at('patient.patientDemographics')).toMatchObject({dOB: null, age: null, ageUnit: null});
+});
+
+test('what the crew types during an import is kept; an import that fails leaves the chart as it was, for good', async () => {
+  const {put, at, bring} = await crewImporting();
+  const done = bring(field('REF_ADDR', 'patient.pickupAddress.address', '12 Example Street'));
+  put(disposition.do.SET_LOCATION('Demo General'));
+  await done;
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const full = vi.spyOn(ServiceDatabase.prototype, 'change').mockRejectedValue(new Error('QuotaExceededError'));
+  expect(await bring(field('REF_ZIP', 'patient.pickupAddress.zip', '49423'))).toBe(false);
+  full.mockRestore();
+  log.mockRestore();
+  put(pickupAddress.do.SET_APT_SUITE_ROOM('4'));
+  expect(await at('patient.pickupAddress')).toMatchObject({address: '12 Example Street', zip: '', aptSuiteRoom: '4'});
+  expect(await at('disposition.destination.name')).toBe('Demo General');
+});
+
+const NO_UNIT =
+  'An error occurred during CAD Import. Cause: unit does not exist. If disable unit filtering is configured for your service, switch the toggle on to search all units.';
+const records = [{cadData: [field('ID', 'cadRecordId', '1')]}];
+const fetched = (userCanDisableUnitFilter: boolean, cadRecords: object[] = records) => ({
+  ...{status: 200, data: {userCanDisableUnitFilter, cadRecords}},
+});
+test.each([
+  ['no unit', undefined, false, fetched(false), NO_UNIT],
+  ['records', 301, false, fetched(false), undefined],
+  ['records of all units', undefined, true, fetched(true), undefined],
+  [
+    'all units, without the privilege',
+    301,
+    true,
+    fetched(false),
+    "You don't have the required role or privilege to disable unit filtering.",
+  ],
+  ['nothing', 301, false, fetched(false, []), 'There are currently no CAD records available.'],
+  ['nothing but a message', 301, false, {...refusal(200, 'The dispatch system is closed.'), data: null}, 'The dispatch system is closed.'],
+  ['a refusal', 301, false, refusal(400, 'No such service.'), 'No such service.'],
+])('asking for dispatch records with %s', async (_, unit, isUnfiltered, reply, message) => {
+  const calls = connect([], {'/api/Cad/retrieve': () => reply});
+  const {put, state} = await crewImporting();
+  if (unit) put(tripInformation.do.SET_UNIT({id: unit, name: 'Medic 11'}));
+  put(cadImport.do.SET_DISABLE_UNIT_FILTERING_FLAG(isUnfiltered));
+  put(cadImport.do.GET_CAD_RECORDS());
+  await until(state, ({cadImport}) => !cadImport.isLoading);
+  expect(state().cadImport).toMatchObject({failure: message !== undefined, responseMessage: message});
+  expect(state().options.cadImportOptions.data).toEqual(message ? [] : records);
+  const asked = {serviceId: 17, userId: 1001, ...(isUnfiltered ? {} : {filters: [{name: 'UnitId', value: 301}]})};
+  expect(calls.map(({body}) => JSON.parse(body).body)).toEqual(message === NO_UNIT ? [] : [asked]);
+});
+
+test('only the newest request is answered, and none once the page is left', async () => {
+  const first = held(() => fetched(true, [{cadData: []}]));
+  const answers = [first.answer, () => fetched(true)];
+  connect([], {'/api/Cad/retrieve': (payload, headers) => answers.shift()?.(payload, headers)});
+  const {put, state} = await crewImporting();
+  put(cadImport.do.SET_DISABLE_UNIT_FILTERING_FLAG(true));
+  put(cadImport.do.GET_CAD_RECORDS());
+  put(cadImport.do.GET_CAD_RECORDS());
+  await until(state, ({cadImport}) => cadImport.success);
+  first.release();
+  await new Promise(done => setTimeout(done, 30));
+  expect(state().options.cadImportOptions.data).toEqual(records);
+});

@@ -1,0 +1,229 @@
+import {ageOf, type patientDemographics} from '../patient/patientDemographics';
+import {api, type CadField, type CadRecord, HttpStatus} from '../platform/api';
+import {formatFullDate} from '../platform/dateTime';
+import {type ApiResponse, handleApiError} from '../platform/failures';
+import {Logger} from '../platform/logger';
+import {withByPath} from '../platform/paths';
+import type {PcrDocument} from '../platform/pcrStore';
+import {slice} from '../platform/slice';
+import {type App, type Job, watcher} from '../platform/store';
+import {options} from '../reference/options';
+import {ENTRY_KINDS} from '../report/engine/entryKinds';
+import {changeFromOutside} from '../report/engine/outside';
+import {patientOf, withPatient} from '../report/engine/patient';
+import {stepsOf, valueAt} from '../report/engine/places';
+import {entrySection} from '../report/engine/section';
+import {sectionTable} from '../report/engine/sections';
+import {timesSection} from '../report/times';
+import type {State} from '../state';
+import {gridReference, type Position, withoutFormer} from './position';
+import {dispositionDetails, heldDispatchId, type tripInformation} from './tripInformation';
+
+/** The records of the dispatch system, and what was imported of them. */
+export const cadImport = slice(
+  'cadImport',
+  {
+    isLoading: false,
+    success: false,
+    failure: false,
+    responseMessage: '' as string | undefined,
+    importedCadRecordId: null,
+    importedCadData: [] as readonly CadField[],
+    importResponse: {},
+    importSuccess: false,
+    disableUnitFilteringFlag: false,
+    userCanDisableUnitFilter: false,
+  },
+  e => ({
+    GET_CAD_RECORDS: e.run(state => ({...state, isLoading: true})),
+    SET_CAD_RECORDS_RESPONSE: e.merge('cadImport', {isLoading: false}),
+    RESET_STATE: e.reset(),
+  }),
+);
+
+/** The message of the reply's own status, else its first. */
+const messageOf = ({status, messages = []}: ApiResponse) => (messages.find(message => message.status === status) ?? messages[0])?.message;
+type Reply = Awaited<ReturnType<typeof api.doCadImport>>;
+function failureOf(reply: Reply, isUnfiltered: boolean): string | undefined {
+  const {status, data} = reply;
+  if (status !== HttpStatus.SUCCESS_200)
+    return messageOf(reply) ?? 'There was an error processing your CAD import. Please contact customer support for further assistance.';
+  if (isUnfiltered && !data?.userCanDisableUnitFilter) return "You don't have the required role or privilege to disable unit filtering.";
+  if (data?.cadRecords?.length) return undefined;
+  return (!data && messageOf(reply)) || 'There are currently no CAD records available.';
+}
+const filterOf = ({cadImport, tripInformation: {unit}}: State) => {
+  if (cadImport.disableUnitFilteringFlag) return {};
+  if (!unit)
+    throw new Error(
+      'unit does not exist. If disable unit filtering is configured for your service, switch the toggle on to search all units.',
+    );
+  return {filters: [{name: 'UnitId', value: Number(unit.id)}] as const};
+};
+async function retrieveCadRecords({action, put, state}: Job) {
+  // Who has left the page waits for no answer.
+  if (action.type !== cadImport.do.GET_CAD_RECORDS.type) return;
+  const {user, cadImport: asked} = state();
+  const respond = (responseMessage?: string) => {
+    const failure = responseMessage !== undefined;
+    put(cadImport.do.SET_CAD_RECORDS_RESPONSE({success: !failure, failure, responseMessage}));
+  };
+  try {
+    if (!user.serviceId) throw new Error('serviceId does not exist');
+    if (!user.userId) throw new Error('userId does not exist');
+    const request = {serviceId: Number(user.serviceId), userId: Number(user.userId), ...filterOf(state())};
+    const reply = await api.doCadImport({put, state}, request);
+    Logger.info(`CadImportResponse status: ${reply.status}`);
+    const {data} = reply;
+    if (data) put(cadImport.do.SET_USER_CAN_DISABLE_UNIT_FILTER(data.userCanDisableUnitFilter));
+    const failure = failureOf(reply, asked.disableUnitFilteringFlag);
+    if (!failure && data?.cadRecords) {
+      Logger.info(`CadImportResponse number of records: ${data.cadRecords.length}`);
+      put(options.do.SET_CAD_RECORDS({data: data.cadRecords}));
+    }
+    if (reply.status !== HttpStatus.SUCCESS_200) put(handleApiError(reply));
+    respond(failure);
+  } catch (error) {
+    const text = `An error occurred during CAD Import. Cause: ${error instanceof Error ? error.message : 'unknown'}`;
+    Logger.error(text);
+    respond(text);
+  }
+}
+export const cadImportSection = entrySection(cadImport)({
+  reset: cadImport.do.RESET_STATE,
+  watchers: [
+    watcher({
+      name: 'retrieveCadRecords',
+      on: [cadImport.do.GET_CAD_RECORDS, cadImport.do.RESET_STATE],
+      latest: true,
+      run: retrieveCadRecords,
+    }),
+  ],
+});
+
+/** The fields of a record as the crew is offered them: a patient who was looked up isn't replaced by what a caller said. */
+export const offeredFields = ({cadData}: CadRecord, {patientInformation}: State): readonly CadField[] =>
+  cadData.map(field => (patientInformation.searchImport && field.id.startsWith('PT_') ? {...field, performImport: false} : field));
+
+/** What the last import wrote into a report. */
+export const importedFields = (report: object | null): readonly CadField[] =>
+  (valueAt(report, stepsOf('cadImport.importedCadData')) ?? []) as readonly CadField[];
+
+const LONGEST_PATH = 3;
+const TRIP = 'patient.tripInformation';
+const DISPATCH_IDS = ['dispatchId', `${TRIP}.dispatchID`];
+const EMD_PERFORMED = 570;
+const isEmdAsked = ({configurations}: State) => Boolean(configurations.serviceConfig.PR_DISP_FIELDS);
+/** Where a field goes in the report; some are only shown. */
+function pathOf({id, appStateLocation}: CadField, state: State): string | undefined {
+  if (!appStateLocation || appStateLocation.split('.').length > LONGEST_PATH) return undefined;
+  return id === 'EMD_CODE' && !isEmdAsked(state) ? undefined : appStateLocation;
+}
+
+const LISTS = ENTRY_KINDS.map(({list}) => `patient.${list}`);
+/** Records missing on the way are made. A path through a text or a list would make another value of it. */
+function withValue(report: PcrDocument, path: string, value: unknown): PcrDocument {
+  const steps = path.split('.');
+  const isRecord = (way: readonly string[]) => {
+    const holder = valueAt(report, way) ?? {};
+    return typeof holder === 'object' && !Array.isArray(holder) && !LISTS.includes(way.join('.'));
+  };
+  if (!steps.slice(1).every((_, n) => isRecord(steps.slice(0, n + 1)))) throw new Error(`${path} leads through a value`);
+  return DISPATCH_IDS.includes(path) ? heldDispatchId.into(report, String(value)) : withByPath(report, path, value);
+}
+
+/** A report in which nothing was entered: it tells what an emptied value looks like. */
+const untouched = () =>
+  Object.entries(sectionTable()).reduce(
+    (report, [key, {slice, store}]) => store(report, {[key]: slice.initial} as never, key),
+    {} as PcrDocument,
+  );
+/** The report without what the last import wrote. */
+function withoutImport(report: PcrDocument, state: State): PcrDocument {
+  const fields = importedFields(report);
+  if (!fields.length) return report;
+  const empty = untouched();
+  const emptied = fields.reduce((report, field) => {
+    const path = pathOf(field, state);
+    if (!path || valueAt(report, stepsOf(path)) === undefined) return report;
+    const value = valueAt(empty, stepsOf(path));
+    return withValue(report, path, value === undefined ? '' : value);
+  }, report);
+  const {patientDemographics} = patientOf(emptied);
+  if (!patientDemographics || !fields.some(({id}) => id === 'PT_DOB' || id === 'PT_AGE')) return emptied;
+  return withPatient(emptied, {patientDemographics: {...patientDemographics, dOB: null, age: null, ageUnit: null}});
+}
+
+/** Reports hold dates of birth and ages as the crew types them. */
+function writtenValue({id, value}: CadField): unknown {
+  if (id === 'PT_AGE') return String(value);
+  if (id !== 'PT_DOB') return value;
+  const date = formatFullDate(String(value));
+  if (date.includes('NaN')) throw new Error('It is no date');
+  return date;
+}
+/** The report with the values of the fields, and those that could be written: the others must not hold them up. */
+function withFields(report: PcrDocument, fields: readonly CadField[], state: State) {
+  return fields.reduce(
+    ({written, imported}, field) => {
+      try {
+        const value = writtenValue(field);
+        const path = pathOf(field, state);
+        return {written: path ? withValue(written, path, value) : written, imported: [...imported, {...field, value}]};
+      } catch (error) {
+        Logger.error(`The field ${field.id} of the dispatch system can't be imported: ${error}`);
+        return {written, imported};
+      }
+    },
+    {written: report, imported: [] as readonly CadField[]},
+  );
+}
+
+const PICKUP = 'patient.pickupAddress';
+const DESTINATION = 'disposition.destination';
+const POSITIONS: readonly {readonly [P in keyof Position]: string}[] = [
+  {latitude: `${TRIP}.vehicleGPSN`, longitude: `${TRIP}.vehicleGPSE`, usng: `${TRIP}.vehicleUSNG`},
+  {latitude: `${PICKUP}.referringGPSN`, longitude: `${PICKUP}.referringGPSE`, usng: `${PICKUP}.referringUSNG`},
+  {latitude: `${DESTINATION}.gpsn`, longitude: `${DESTINATION}.gpse`, usng: `${DESTINATION}.usng`},
+];
+const positionIn = (report: PcrDocument, places: (typeof POSITIONS)[number]) =>
+  Object.fromEntries(
+    Object.entries(places).map(([part, path]) => [part, String(valueAt(report, stepsOf(path)) ?? '')]),
+  ) as unknown as Position;
+
+/** The report with the fields of a record in place of those imported before, and what follows from them. */
+export function withCadData(report: PcrDocument, fields: readonly CadField[], state: State): PcrDocument {
+  const {written, imported} = withFields(withoutImport({...report, times: report.times ?? state.times}, state), fields, state);
+  const wrote = (path: string) => imported.some(field => pathOf(field, state) === path);
+
+  const located = POSITIONS.reduce((located, places) => {
+    const [before, now] = [positionIn(report, places), positionIn(located, places)];
+    const isMoved = before.latitude !== now.latitude || before.longitude !== now.longitude;
+    const usng = gridReference(now) || withoutFormer({...before, usng: now.usng});
+    return isMoved && !wrote(places.usng) && usng !== now.usng ? withByPath(located, places.usng, usng) : located;
+  }, written);
+
+  const trip = patientOf(located).tripInformation as typeof tripInformation.initial | undefined;
+  const {emdPerformedOptions} = state.options.tripInformationOptions;
+  const isCardImported = isEmdAsked(state) && wrote(`${TRIP}.emd`) && trip?.emd;
+  const details = {
+    ...(isCardImported ? {emdPerformed: emdPerformedOptions.find(({id}) => id === EMD_PERFORMED) ?? null} : {}),
+    ...(trip && wrote(`${TRIP}.disposition`) ? dispositionDetails(state, trip.disposition) : {}),
+  };
+  const patient = patientOf(located).patientDemographics as typeof patientDemographics.initial | undefined;
+  const age = patient?.dOB && !patient.age ? ageOf(patient.dOB, state) : undefined;
+  const followed = withPatient(located, {
+    ...(trip ? {tripInformation: {...trip, ...details}} : {}),
+    ...(patient ? {patientDemographics: {...patient, ...age}} : {}),
+  });
+
+  const times = {...state.times, ...(followed.times as State['times'])};
+  const timed = timesSection.store(followed, {times} as State, 'times');
+  return {...timed, cadImport: {...state.cadImport, isLoading: false, importedCadData: imported, importSuccess: true}};
+}
+
+/** Writes the fields into the open report; true when they are stored. */
+export function importCadData(app: App, fields: readonly CadField[]): Promise<boolean> {
+  const state = app.state();
+  return changeFromOutside(app, 'saveCadData', report => withCadData(report, fields, state));
+}

@@ -1,0 +1,100 @@
+import {expect, test} from 'vitest';
+import {charting, saved, stored} from '../../test/crew';
+import {fillingIn} from '../../test/form';
+import type {PcrDocument} from '../platform/pcrStore';
+import {batch} from '../platform/slice';
+import {configurations} from '../reference/configurations';
+import {options} from '../reference/options';
+import {crew} from '../report/crew';
+import {closeChart, createChart, openChart} from '../report/engine/pcrDocument';
+import {clearExposures, closeCards, exposure, isNobodyExposed} from './exposure';
+import {factorsGroups} from './factorsAffectingCare';
+import {sceneGroups} from './sceneDescription';
+import {tripInformation} from './tripInformation';
+
+type Store = Awaited<ReturnType<typeof charting>>;
+async function reopen({dispatch: put, getState: state, pcrId}: Store) {
+  closeChart({put, state});
+  await saved();
+  openChart({put, state}, {pcrId} as PcrDocument);
+  await saved();
+}
+const fire = {id: 1065, name: 'Fire Department'};
+const law = {id: 9, name: 'Law'};
+const treated = {id: 1, name: 'Treated', dispinstructOn: 1};
+
+test('what the scene page no longer asks for goes, with the agency at once, with the outcome when the crew looks', async () => {
+  const store = await charting();
+  const {dispatch, getState, pcrId} = store;
+  const {type, enter, isShown} = fillingIn(store, sceneGroups);
+  type('PrOtherAgencies', [fire, law]);
+  type('Firenum', ' F 12 ');
+  type('Lawnum', 'L 7');
+  dispatch(tripInformation.do.SET_DISPOSITION(treated));
+  type('PrDispoInstructions', [{id: 3, name: 'See a doctor'}]);
+  type('PrOtherAgencies', [fire]);
+  dispatch(tripInformation.do.SET_DISPOSITION(null));
+  await saved();
+  const instructions = [{id: 3, name: 'See a doctor'}];
+  expect(await stored(pcrId)).toMatchObject({sceneDescription: {firenum: 'F 12', lawnum: '', prDispoInstructions: instructions}});
+  enter();
+  expect([getState().sceneDescription.prDispoInstructions, isShown('Lawnum')]).toEqual([[], false]);
+});
+
+const someFactor = (id: number) => ({id, name: `Factor ${id}`, otherComments: null});
+test.each([
+  [{PR_DISP_DELAY: 1}, {DP_FACTORS: 3}, ['DispatchFactors', 'ResponseFactors', 'SceneFactors', 'TransportFactors'], [3, 0, 1, 2]],
+  [{PR_TURNAROUND_DELAY: 1}, {DP_FACTORS: 1}, ['TurnAroundFactors', 'Factors'], [4, 0]],
+  [{}, {DP_PR_TURNAROUND_DELAY: 1, DP_FACTORS: 2}, ['TurnAroundFactors'], [4]],
+])('a service with %j and %j wants the factors %j', async (service, points, wanted, types) => {
+  const store = await charting();
+  const {dispatch, getState, pcrId} = store;
+  const {serviceConfig, datapointsConfig} = getState().configurations;
+  dispatch(configurations.do.SET_SERVICE_CONFIG({...serviceConfig, ...service}));
+  dispatch(configurations.do.SET_DATA_POINTS_CONFIG({...datapointsConfig, ...points}));
+  await reopen(store);
+  const {type, isShown} = fillingIn(store, factorsGroups);
+  const all = ['DispatchFactors', 'ResponseFactors', 'SceneFactors', 'TransportFactors', 'TurnAroundFactors', 'Factors'];
+  expect(all.filter(isShown)).toEqual(all.filter(field => wanted.includes(field)));
+  for (const [n, field] of [...wanted].reverse().entries()) type(field, [someFactor(n)]);
+  await saved();
+  const listed = wanted.map((_, n) => ({...someFactor(wanted.length - 1 - n), type: types[n]}));
+  expect((await stored(pcrId))?.factorsAffectingCare).toEqual({prFactors: listed});
+});
+
+test('each exposure is filed under its person; the people stay those of the call', async () => {
+  const store = await charting();
+  const {dispatch: put, getState: state, pcrId} = store;
+  const people = [
+    {id: 1001, name: 'Demoson, Alex'},
+    {id: 1002, name: 'Sampleton, Billie'},
+  ];
+  const member = (userId: (typeof people)[number] | null) => ({...state().crew.crewList[0], key: String(userId?.id), userId});
+  put(crew.do.SET_CREW_LIST([member(people[0] ?? null), member(null), member(people[1] ?? null)] as never));
+  const student = {id: 1, name: 'Student'};
+  put(options.do.SET_EXPOSURE_CREW([student]));
+  createChart({put, state});
+  await saved();
+  const {pcrId: begun} = state().home;
+  expect(state().exposure.crewList).toEqual([...people, student]);
+
+  const gloves = {id: 5, name: 'Gloves'};
+  put(exposure.do.SET_OPEN_ACCORDION({__openAccordion: true, crewId: 1001}));
+  expect(isNobodyExposed(state())).toBe(true);
+  put(exposure.do.SET_EXPOSURE_EQUIPMENT({exposureEquipment: [gloves], crewId: 1002}));
+  put(exposure.do.SET_EXPOSED_TO({exposedTo: {id: 2, name: 'Blood'}, crewId: 1002}));
+  put(crew.do.SET_CREW_LIST([member(people[0] ?? null)] as never));
+  put(closeCards(state()));
+  await saved();
+  const exposed = {crewId: 1002, exposureEquipment: [{...gloves, crewId: 1002}], exposedTo: {name: 'Blood'}, exposureType: []};
+  expect((await stored(begun))?.exposure).toMatchObject({
+    crewList: [...people, student],
+    exposureList: [{crewId: 1001, exposureEquipment: [], __openAccordion: false}, exposed],
+  });
+  await reopen({...store, pcrId: begun ?? ''});
+  expect(state().exposure.crewList).toEqual([...people, student]);
+  put(batch(clearExposures(state())));
+  await saved();
+  expect((await stored(begun))?.exposure).toMatchObject({crewList: [...people, student], exposureList: [], exposedTo: null});
+  expect((await stored(pcrId))?.exposure).toBeUndefined();
+});

@@ -1,0 +1,134 @@
+import {type FormField, type Group, group, rowsOf} from '../controls/formField';
+import type {Options} from '../reference/picklistOption';
+import type {State} from '../state';
+import {addressFields} from './address';
+import {directionsTo} from './directions';
+import {destination} from './disposition';
+import {pickup} from './pickupAddress';
+import {positionFields} from './position';
+import {LocationType, type Stop, type StopRecord} from './stop';
+
+const {OTHER, EMS, HOSPITAL} = LocationType;
+const ofType = (...types: readonly number[]) => ({show: ({typeValue}: StopRecord) => types.some(type => type === typeValue?.id)});
+/** Both stops choose from the lists of the pickup address, but for a few. */
+const from = (list: keyof State['options']['pickupAddressOptions']) => ({
+  options: ({options}: State) => options.pickupAddressOptions[list],
+});
+const own = (list: keyof State['options']['destinationAddressOptions']) => ({
+  options: ({options}: State) => options.destinationAddressOptions[list],
+});
+
+/** In what the page of one stop differs from that of the other. */
+interface Differences<Own> {
+  readonly details: string;
+  /** Heads what is asked of a hospital. */
+  readonly unitTitle?: string;
+  readonly staffTitle: string;
+  /** Begins the names of the fields about who calls, or takes over. */
+  readonly who: string;
+  readonly zone: string;
+  readonly mode: string;
+  readonly remark: string;
+  readonly hospitals: {readonly options: (state: State) => Options};
+  readonly agencies: {readonly options: (state: State) => Options};
+  readonly descriptors: {readonly options: (state: State) => Options};
+  readonly ofHospital: readonly FormField<StopRecord & Own>[];
+  readonly physicians: readonly FormField<StopRecord & Own>[];
+  readonly reasons: readonly FormField<StopRecord & Own>[];
+}
+function stopGroups<Own>(
+  stop: Stop<Own>,
+  its: Differences<Own>,
+): readonly [readonly [place: readonly Group<never>[], circumstances: Group<never>]] {
+  const {single, text, number, multi} = rowsOf<StopRecord, keyof StopRecord>({initial: {} as StopRecord, setters: stop.setters});
+  const form = {initial: stop.initial, record: stop.record};
+  const hospital = [
+    single('hospitalUnit', 'Unit', {testId: 'Hospital', ...ofType(HOSPITAL), ...from('hospitalUnitOptions')}),
+    ...its.ofHospital,
+  ];
+  const location: readonly FormField<StopRecord>[] = [
+    text('location', 'Location Name', {phi: true, wide: 'wide'}),
+    text('address', 'Address', {phi: true, wide: 'wide', directions: directionsTo}),
+    text('aptSuiteRoom', 'Apt./Suite/Room', {phi: true}),
+    text('milePostMajorRoadway', 'Mile Post/Major Roadway'),
+    text('crossStreetDirections', 'Cross Street/Directions', {phi: true, wide: 'wide'}),
+    ...addressFields(stop, 'zip'),
+    single('country', 'Country', from('countryOptions')),
+    number('censusTract', 'Census Tract'),
+  ];
+  const place = [
+    group({
+      title: its.details,
+      form,
+      rows: [
+        single('typeValue', 'Type', {testId: 'Type', ...from('locationTypeOptions')}),
+        single('otherType', 'Other Type', {...ofType(OTHER), ...from('otherTypeOptions')}),
+        single('otherType', 'Hospital Name', {testId: 'HospitalName', ...ofType(HOSPITAL), ...its.hospitals}),
+        single('otherType', 'EMS Name', {testId: 'EMSName', ...ofType(EMS), ...its.agencies}),
+        ...(its.unitTitle ? [] : hospital),
+      ],
+    }),
+    ...(its.unitTitle ? [group({title: its.unitTitle, form, rows: hospital})] : []),
+    group({title: 'Location Data', form, rows: location.map(field => ({...field, ...ofType(OTHER, EMS)}))}),
+  ];
+  const circumstances = group({
+    title: its.staffTitle,
+    form,
+    rows: [
+      ...its.physicians,
+      text('nurse', `${its.who} RN`, {testId: 'ReferringRN', ...ofType(OTHER, HOSPITAL)}),
+      ...its.reasons,
+      single('zone', its.zone, {testId: 'SceneGrid', ...from('sceneGridOptions')}),
+      ...positionFields(stop, {latitude: 'latitude', longitude: 'longitude', usng: 'usng'}, its.who, {
+        latitude: 'ReferringGPSN',
+        longitude: 'ReferringGPSE',
+        usng: 'ReferringUSNG',
+      }),
+      single('mode', its.mode, {testId: 'ResponseMode', wide: 'wide', ...from('responseModeOptions')}),
+      multi('modeDescriptors', 'Mode Descriptors', {wide: 'wide', ...its.descriptors}),
+      text('remark', its.remark, {testId: 'RFT', wide: 'wide'}),
+    ],
+  });
+  return [[place, circumstances]];
+}
+
+const referring = rowsOf(pickup);
+export const pickupGroups = stopGroups(pickup, {
+  details: 'Location and details of patient scene',
+  unitTitle: 'Transport Details',
+  staffTitle: 'Requester and Referring Data',
+  who: 'Referring',
+  zone: 'Scene Grid',
+  mode: 'Response Mode',
+  remark: 'RFT',
+  hospitals: from('hospitalNameOptions'),
+  agencies: from('emsNameOptions'),
+  descriptors: from('modeDescriptorsOptions'),
+  ofHospital: [],
+  physicians: [
+    referring.text('referringMD', 'Requester', {testId: 'Requester', ...ofType(OTHER)}),
+    referring.text('referringMdOther', 'Referring MD', {testId: 'ReferringMD', ...ofType(OTHER)}),
+    referring.text('referringMD', 'Referring MD', {testId: 'ReferringMD', ...ofType(HOSPITAL)}),
+  ],
+  reasons: [],
+});
+
+const receiving = rowsOf(destination);
+export const destinationGroups = stopGroups(destination, {
+  details: 'Location and details of the receiving facility',
+  staffTitle: 'Receiving Data',
+  who: 'Receiving',
+  zone: 'Destination Grid',
+  mode: 'Transport Mode',
+  remark: 'Comment',
+  hospitals: own('hospitalOptions'),
+  agencies: own('emsOptions'),
+  descriptors: own('modeDescriptorsOptions'),
+  ofHospital: [
+    receiving.multi('hospitalCapability', 'Capabilities', {testId: 'Capabilities', ...ofType(HOSPITAL), ...own('capabilities')}),
+  ],
+  physicians: [receiving.text('receivingMdText', 'Receiving MD', {testId: 'ReceivingMD', ...ofType(OTHER, HOSPITAL)})],
+  reasons: [
+    receiving.multi('reasonForChoosingDestination', 'Destination Basis', {testId: 'DestinationBasis', ...own('destinationBasisOptions')}),
+  ],
+});

@@ -1,0 +1,41 @@
+import type {Form, FormField, Group} from '../src/controls/formField';
+import {type Action, batch} from '../src/platform/slice';
+import type {State} from '../src/state';
+
+type Groups = readonly (Group<never> | readonly (Group<never> | readonly Group<never>[])[])[];
+interface Field {
+  readonly row: FormField<object>;
+  readonly form: Form<object>;
+}
+const fieldsOf = ({form, rows}: Group<never>): readonly Field[] =>
+  rows.flatMap(row => {
+    if ('rows' in row) return fieldsOf(row);
+    return 'control' in row ? [{row: row as unknown as FormField<object>, form: form as unknown as Form<object>}] : [];
+  });
+
+interface App {
+  readonly dispatch: (action: Action) => unknown;
+  readonly getState: () => State;
+}
+/** A crew that fills in the form of a page: each field does what it does on the screen, while it is open and as it closes. */
+export function fillingIn({dispatch, getState: state}: App, groups: Groups) {
+  const fields = (groups.flat(2) as readonly Group<never>[]).flatMap(fieldsOf);
+  const shown = (testId?: string) =>
+    fields.filter(({row, form}) => (testId === undefined || row.testId === testId) && (row.show?.(form.record(state()), state()) ?? true));
+  const put = (actions: readonly Action[] = []) => actions.length && dispatch(batch(actions));
+  return {
+    isShown: (testId: string) => shown(testId).length > 0,
+    type: (testId: string, value: unknown) => {
+      const [field] = shown(testId);
+      if (!field) throw new Error(`no field ${testId} is shown`);
+      const {row, form} = field;
+      const before = form.record(state());
+      put(row.change?.(value as never, before, state()) ?? [row.set(value as never)]);
+      put(row.leave?.(form.record(state()), state(), before));
+    },
+    /** The page is opened. */
+    enter: () => {
+      for (const {row, form} of shown()) put(row.enter?.(form.record(state()), state()));
+    },
+  };
+}
