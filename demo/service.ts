@@ -18,6 +18,7 @@ const BUILT_SECTIONS = [
   'extrication',
   'addMedicationAdministered',
   'employer',
+  ...['neuro', 'motorSensoryAssessment', 'pupils', 'wasPatientImmobilized', 'Respiratory', 'pulses', 'cardio', 'glassgowCommaScore'],
 ];
 
 /** What a call meets: an error reply, the page of a foreign network, silence, a lost connection, one lost when the work was done. */

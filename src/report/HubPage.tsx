@@ -39,7 +39,7 @@ export interface FurtherContent extends Content {
   /** The option whose entry is highlighted. */
   readonly under: string;
 }
-interface HubPageProps extends Pick<ReportPageProps, 'id' | 'contentId' | 'title' | 'end'> {
+interface HubPageProps extends Pick<ReportPageProps, 'id' | 'contentId' | 'title' | 'backTestId' | 'end'> {
   /** Outside the component, so that they stay the same. */
   readonly entries: readonly HubEntry[];
   readonly further?: readonly FurtherContent[];
@@ -86,7 +86,20 @@ function MenuRow({entry, current, press}: {readonly entry: HubEntry; readonly cu
 }
 
 /** A menu and what is chosen in it: beside each other on tablets. Phones open the page of an entry, or have segments above the content. */
-export function HubPage({id, contentId, title, end, entries, further = [], selected, select, start, heading, children}: HubPageProps) {
+export function HubPage({
+  id,
+  contentId,
+  title,
+  backTestId,
+  end,
+  entries,
+  further = [],
+  selected,
+  select,
+  start,
+  heading,
+  children,
+}: HubPageProps) {
   const {put, state} = useApp();
   const go = useGo();
   const {isTablet} = useDeviceLayout();
@@ -118,7 +131,7 @@ export function HubPage({id, contentId, title, end, entries, further = [], selec
   );
   return (
     <div className="page" id={id}>
-      <ReportHeader title={title} back={back} end={end} under={!isTablet && !hasPages && segmentBar} />
+      <ReportHeader {...{title, back, backTestId, end}} under={!isTablet && !hasPages && segmentBar} />
       <div className="hub">
         {(isTablet || hasPages) && (
           <nav className="menu" aria-label={title}>

@@ -14,6 +14,7 @@ export interface ReportPageProps {
   readonly title: string;
   /** Where Back leads, or what it does; the chart when absent. */
   readonly back?: string | (() => void);
+  readonly backTestId?: string;
   /** The end of the toolbar, such as a ToolbarButton that saves. */
   readonly end?: ReactNode;
   /** Stands under the toolbar, such as the segments of the page. */
@@ -24,11 +25,15 @@ export interface ReportPageProps {
   readonly ownToolbar?: boolean;
   readonly children: ReactNode;
 }
-type HeaderProps = Pick<ReportPageProps, 'title' | 'back' | 'end' | 'under'>;
-const ReportToolbar = ({title, back = TabRoutes.CHART_ROUTE, end}: HeaderProps) => {
+type HeaderProps = Pick<ReportPageProps, 'title' | 'back' | 'backTestId' | 'end' | 'under'>;
+const ReportToolbar = ({title, back = TabRoutes.CHART_ROUTE, backTestId = 'Back', end}: HeaderProps) => {
   const go = useGo();
   return (
-    <Toolbar title={title} start={<BackButton testId="Back" onClick={typeof back === 'string' ? () => go(back) : back} />} end={end} />
+    <Toolbar
+      title={title}
+      start={<BackButton testId={backTestId} onClick={typeof back === 'string' ? () => go(back) : back} />}
+      end={end}
+    />
   );
 };
 export const ReportHeader = ({under, ...toolbar}: HeaderProps) => (

@@ -37,6 +37,7 @@ export default function InitialAssessmentPage() {
       id="InitialAssessmentPage"
       contentId="ia-main-content"
       title={text('fullChart.patient.initialAssessment.InitialAssessment')}
+      backTestId="BackButton"
       entries={entries}
       selected={({initialAssessment}) => initialAssessment.selectedOption}
       select={initialAssessment.do.SET_SELECTED_OPTION}
