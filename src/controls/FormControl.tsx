@@ -1,3 +1,4 @@
+import ChevronRight from 'lucide-react/icons/chevron-right';
 import {type ComponentType, memo, type ReactNode, useEffect, useState} from 'react';
 import {useValidationMessage} from '../fieldrules/ValidationMessage';
 import {getCurrentDate, getCurrentTime} from '../platform/dateTime';
@@ -184,10 +185,15 @@ const CONTROLS: {readonly [C in Control]: ComponentType<Drawn<C>>} = {
     const {header, chips, describe} = row;
     return <MultiSelect {...common} {...{header, chips, describe, options, onChange}} values={value as Options} />;
   },
-  buttons: ({row, value, onChange, common: {label, disabled, testId}}) => {
+  buttons: ({row, value, onChange, common: {label, disabled, testId, className}}) => {
     const segments = useOptions({row}).map(option => ({option, name: option.name ?? ''}));
     const selected = isOption(value) ? (value.name ?? undefined) : undefined;
-    return <SegmentButtons {...{label, disabled, testId, segments, selected}} onChange={({option}) => onChange(option)} />;
+    return (
+      <div className={`choice ${className ?? ''}`}>
+        <span className="field-label">{label}</span>
+        <SegmentButtons {...{label, disabled, testId, segments, selected}} onChange={({option}) => onChange(option)} />
+      </div>
+    );
   },
   toggle: ({row, value, onChange, common: {label, disabled, id, testId}}) => {
     const isFlag = typeof value === 'number';
@@ -223,7 +229,15 @@ const CONTROLS: {readonly [C in Control]: ComponentType<Drawn<C>>} = {
     const app = useApp();
     const go = useGo();
     const open = () => row.open(app, form.record(app.state()), go);
-    return <FieldButton {...common} value={textOf(value) || nameOf(value)} open={false} onClick={open} />;
+    return (
+      <FieldButton
+        {...common}
+        value={textOf(value) || nameOf(value)}
+        open={false}
+        icon={<ChevronRight className="icon" />}
+        onClick={open}
+      />
+    );
   },
   times: ({form, row, value, common: {label, disabled, id, testId, error}}) => {
     const day = useValue(state => form.record(state)[row.date.field]) ?? '';
