@@ -13,7 +13,7 @@ interface ChipListProps<C extends Chip> {
   readonly chips: readonly C[];
   /** Without it the chips can't be pressed. */
   readonly onPress?: (chip: C) => void;
-  /** Gives each chip a cross that removes it. */
+  /** Gives each chip a cross that removes it; what presses it then is its name. */
   readonly onRemove?: (chip: C) => void;
   readonly disabled?: boolean;
   readonly id?: string;
@@ -39,7 +39,13 @@ export function ChipList<C extends Chip>({chips, onPress, onRemove, disabled, id
         const off = disabled || chip.disabled;
         return onRemove ? (
           <span key={key} className="chip value" style={tone(chip.color)} data-testid={testId?.(chip)}>
-            {chip.name}
+            {onPress ? (
+              <button type="button" disabled={off} onClick={() => onPress(chip)}>
+                {chip.name}
+              </button>
+            ) : (
+              chip.name
+            )}
             <button type="button" aria-label={`Remove ${chip.name}`} disabled={off} onClick={() => onRemove(chip)}>
               <X className="icon" />
             </button>

@@ -19,6 +19,8 @@ interface OptionListProps {
   /** Shown under the others in the danger colour, whatever is searched. */
   readonly negatives?: Options;
   readonly isChosen: (option: PicklistOption) => boolean;
+  /** Which rows bear a check mark, where that isn't the chosen one. */
+  readonly isMarked?: (option: PicklistOption) => boolean;
   readonly onPick: (option: PicklistOption) => void;
   /** Without it the negatives can be seen, not chosen. */
   readonly onNegative?: (option: PicklistOption) => void;
@@ -51,6 +53,7 @@ export function OptionList({
   groups,
   negatives = [],
   isChosen,
+  isMarked = isChosen,
   onPick,
   isDisabled,
   onNegative,
@@ -130,11 +133,16 @@ export function OptionList({
           left -= rows.length;
           return (
             <Fragment key={heading ?? ''}>
-              {heading && (rows.length > 0 || (count === 0 && n === groups.length - 1)) && <li className="section-title">{heading}</li>}
-              {rows.map(option => {
+              {heading && (rows.length > 0 || (count === 0 && n === groups.length - 1)) && (
+                <li className="section-title" aria-disabled={(isDisabled && rows.every(isDisabled)) || undefined}>
+                  {heading}
+                </li>
+              )}
+              {rows.map((option, place) => {
                 const chosen = isChosen(option);
                 return (
-                  <Fragment key={`${option.id}/${option.name}`}>
+                  // biome-ignore lint/suspicious/noArrayIndexKey: a group may name one option twice, and rows hold nothing of their own
+                  <Fragment key={place}>
                     <li>
                       <button
                         type="button"
@@ -155,7 +163,7 @@ export function OptionList({
                         <span id={`optionLabel_${option.id}`} {...phiMark(phi)}>
                           {optionText(option, codeShown)}
                         </span>
-                        {!ticks && chosen && <Check className="icon" />}
+                        {!ticks && isMarked(option) && <Check className="icon" />}
                       </button>
                     </li>
                     {under?.optionId === option.id && <Under>{under.content}</Under>}
