@@ -19,6 +19,8 @@ const BUILT_SECTIONS = [
   'addMedicationAdministered',
   'employer',
   ...['neuro', 'motorSensoryAssessment', 'pupils', 'wasPatientImmobilized', 'Respiratory', 'pulses', 'cardio', 'glassgowCommaScore'],
+  'signatures',
+  'customSignatures',
 ];
 
 /** What a call meets: an error reply, the page of a foreign network, silence, a lost connection, one lost when the work was done. */

@@ -30,6 +30,9 @@ export const pages: readonly PageRow[] = [
   {path: AppRoutes.HOME_ROUTE, page: lazyPage(() => import('./report/HomePage')), secure: true},
   {path: AppRoutes.CREW_ROUTE, page: lazyPage(() => import('./report/CrewPage')), secure: true},
   {path: AppRoutes.HELP_ROUTE, page: lazyPage(() => import('./platform/frame/HelpGuidePage')), secure: true},
+  {path: AppRoutes.SIGNATURE_ROUTE, page: lazyPage(() => import('./signing/SignaturesPage')), ofReport: true},
+  {path: AppRoutes.TERMS_CONDITIONS_TAB, page: lazyPage(() => import('./signing/TermsPage')), ofReport: true},
+  {path: AppRoutes.CAMERA_ATTACHMENTS_ROUTE, page: lazyPage(() => import('./signing/PhotoPage')), ofReport: true},
   {path: AppRoutes.DEMO_ROUTE, page: lazyPage(() => import('./platform/frame/DemoPage'))},
   {path: AppRoutes.TABS_ROUTE, page: lazyPage(() => import('./ChartTabsPage')), secure: true},
   {path: TabRoutes.CHART_ROUTE, page: lazyPage(() => import('./report/FullChartPage')), chartTab: true},
@@ -66,6 +69,7 @@ export const pages: readonly PageRow[] = [
   {path: TabRoutes.FACTORS_AFFECTING_CARE, page: lazyPage(() => import('./dispatch/FactorsAffectingCarePage')), chartTab: true},
   {path: TabRoutes.EXPOSURE, page: lazyPage(() => import('./dispatch/ExposurePage')), chartTab: true},
   {path: TabRoutes.PATIENT_DEMOGRAPHICS, page: lazyPage(() => import('./patient/PatientDemographicsPage')), chartTab: true},
+  {path: TabRoutes.ATTACHMENT_TAB, page: lazyPage(() => import('./signing/AttachmentsPage'))},
   {path: TabRoutes.SHARE_TAB, page: lazyPage(() => import('./signing/SharePage'))},
   // The rules of services name these.
   {path: '/tabs/intubation', page: redirect(TabRoutes.INTUBATION_PROCEDURE)},

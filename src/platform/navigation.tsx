@@ -12,17 +12,22 @@ export const usePassed = <T extends object>(): Partial<T> => useHistoryState<Par
 
 export const useOnline = () => useSyncExternalStore(device.onConnection, device.online);
 
-/** Runs once the page is left, whichever way. Who looks into the help guide comes back to the page as it was. */
-export function useLeave(run: () => void) {
+/**
+ * Runs once the page is left, whichever way. Who looks into the help guide comes back to the page as it was,
+ * and so does who turns to one of the pages that belong to it.
+ */
+export function useLeave(run: () => void, related: readonly string[] = []) {
   const shown = useRef(false);
-  const leave = useEffectEvent(run);
+  const leave = useEffectEvent(() => {
+    if (![AppRoutes.HELP_ROUTE, ...related].includes(location.pathname)) run();
+  });
   useEffect(() => {
     shown.current = true;
     return () => {
       shown.current = false;
       // While developing, React takes every page away once and puts it back at once.
       queueMicrotask(() => {
-        if (!shown.current && location.pathname !== AppRoutes.HELP_ROUTE) leave();
+        if (!shown.current) leave();
       });
     };
   }, []);

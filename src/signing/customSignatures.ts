@@ -12,8 +12,8 @@ import type {CustomSignatureValue} from '../reference/signatureForms';
 import {openReportId} from '../report/engine/home';
 import {section} from '../report/engine/section';
 import type {State} from '../state';
+import {ask} from './ask';
 import {fillFormText} from './fillFormText';
-import {askToDrop} from './signatures';
 
 type Id = PicklistOption['id'];
 
@@ -144,7 +144,7 @@ const REQUIRED = [
   ['signatoryPhone', 'Phone Number'],
 ] as const;
 
-const isFor = (value: CustomSignatureValue) => (signed: CustomSignatureRecord) =>
+export const isFor = (value: CustomSignatureValue) => (signed: CustomSignatureRecord) =>
   signed.formId === value.parentID && signed.signatureId === value.id;
 /** The value that was signed, also when its form is no longer offered. */
 const valueOfRecord = ({signatureId, formId, __name, __parentName, __textInfoRequired}: CustomSignatureRecord): CustomSignatureValue => ({
@@ -172,7 +172,7 @@ function selectValue(app: App, value: CustomSignatureValue) {
 export const loadCustomSignature = (app: App, signed: CustomSignatureRecord) => selectValue(app, valueOfRecord(signed));
 export function chooseValue(app: App, value: CustomSignatureValue) {
   const choose = () => selectValue(app, value);
-  if (hasUnsavedCustomSignature(dataOf(app.state()))) app.put(askToDrop(choose));
+  if (hasUnsavedCustomSignature(dataOf(app.state()))) app.put(ask('changeSectionWarning', choose));
   else choose();
 }
 

@@ -12,6 +12,7 @@ import {section} from '../report/engine/section';
 import {upsert} from '../report/engine/timeline';
 import {text} from '../resources/text';
 import type {State} from '../state';
+import {ask} from './ask';
 import {fillFormText} from './fillFormText';
 
 const option = null as PicklistOption | null;
@@ -51,7 +52,7 @@ type Inputs = typeof noInputs;
 const inputsOf = (signatures: Inputs, inputs = Object.keys(noInputs) as readonly (keyof Inputs)[]): Partial<Inputs> =>
   Object.fromEntries(inputs.map(input => [input, signatures[input]]));
 
-type Signatures = typeof initial;
+export type Signatures = typeof initial;
 const initial = {
   acknowledgePrivacyNotice: false,
   /** The section whose terms that was. */
@@ -209,17 +210,6 @@ export function resumeSignature({put, state}: App) {
   if (signer) put(batch(set({...formTexts(state()), ...loaded})));
 }
 
-const askToClear = (message: string, yes: () => void) =>
-  showAlert({
-    header: text('signature.alert.clearSection.header'),
-    subHeader: '',
-    message,
-    buttons: [{text: 'No'}, {text: 'Yes', handler: yes}],
-  });
-/** Asks before unsaved input is given up. */
-export const askToDrop = (yes: () => void) => askToClear(text('signature.alert.changeSectionWarning.message'), yes);
-export const askToClearSection = (yes: () => void) => askToClear(text('signature.alert.clearSection.message'), yes);
-
 export function chooseSigner(app: App, signer: SignerOption) {
   const {signatures: now, times} = app.state();
   const choose = () => {
@@ -228,7 +218,7 @@ export function chooseSigner(app: App, signer: SignerOption) {
     if (signer.section !== 3 || wasHere || now.chips.length || times.arriveReceivingTime) return;
     app.put(showAlert({header: '', subHeader: '', message: text('signature.alert.section3Warning.message'), buttons: [{text: 'Ok'}]}));
   };
-  if (hasUnsavedStandardSignature(now)) app.put(askToDrop(choose));
+  if (hasUnsavedStandardSignature(now)) app.put(ask('changeSectionWarning', choose));
   else choose();
 }
 
@@ -273,7 +263,7 @@ export function deleteSignature({put, state}: App, key: string) {
   Logger.info(`Attachment: ${key} in PCR: ${openReportId(at)} deleted by user: ${user.userId} in service: ${user.serviceId}`);
   put(batch([...set(changes), SAVE_SIGNATURE_CHIPS_DATA(), SAVE_SIGNATURES_PCR()]));
 }
-export const deleteChip = (app: App, {option}: SignatureChip) => {
+export const deleteSignatureOf = (app: App, option: SignerOption) => {
   const signer = signerOf(option);
   if (signer) deleteSignature(app, keyOf(signer));
 };

@@ -1,0 +1,31 @@
+import X from 'lucide-react/icons/x';
+import {useLayoutEffect, useRef} from 'react';
+import {phiMark} from '../platform/PhiLabel';
+import './picture.css';
+
+export interface Picture {
+  readonly src: string;
+  readonly title: string;
+}
+/** One picture on the whole screen. */
+export function PictureDialog({src, title, onClose}: Picture & {readonly onClose: () => void}) {
+  const dialog = useRef<HTMLDialogElement>(null);
+  useLayoutEffect(() => {
+    const opened = dialog.current;
+    opened?.showModal();
+    return () => opened?.close();
+  }, []);
+  return (
+    <dialog className="modal picture" ref={dialog} aria-label={title} onCancel={onClose} {...phiMark(true)}>
+      <header className="toolbar">
+        <h1>{title}</h1>
+        <div>
+          <button type="button" className="icon-button" aria-label="Close" onClick={onClose}>
+            <X className="icon" />
+          </button>
+        </div>
+      </header>
+      <img src={src} alt={title} />
+    </dialog>
+  );
+}

@@ -1,0 +1,197 @@
+import Camera from 'lucide-react/icons/camera';
+import Eye from 'lucide-react/icons/eye';
+import EyeOff from 'lucide-react/icons/eye-off';
+import Signature from 'lucide-react/icons/signature';
+import {type ComponentType, useEffect, useState} from 'react';
+import {type Picture, PictureDialog} from '../controls/PictureDialog';
+import {SwipeRow} from '../controls/SwipeRow';
+import {Toolbar} from '../controls/Toolbar';
+import {PcrTitleHeader} from '../platform/frame/PcrTitleHeader';
+import {capitalize} from '../platform/masks';
+import {useGo, useOnline} from '../platform/navigation';
+import {phiMark} from '../platform/PhiLabel';
+import {AppRoutes, TabRoutes} from '../platform/routes';
+import {batch} from '../platform/slice';
+import {type App, useApp, useValue} from '../platform/useApp';
+import {text} from '../resources/text';
+import type {State} from '../state';
+import {ask} from './ask';
+import './attachments.css';
+import {deletePhoto, takePicture} from './cameraAttachments';
+import {deleteCustomSignature} from './customSignatures';
+import {deleteSignature, signatures} from './signatures';
+
+/** What can be added to the report. */
+interface AddButton {
+  readonly label: string;
+  readonly Icon: typeof Camera;
+  readonly show?: (state: State, online: boolean) => boolean;
+  readonly disabled?: (state: State) => boolean;
+  readonly note?: string;
+  readonly press: (app: App, go: (path: string) => void) => void;
+}
+const BUTTONS: readonly AddButton[] = [
+  {
+    label: 'Add Signature',
+    Icon: Signature,
+    show: ({options: {signatureOptions}}) =>
+      signatureOptions.isStandardSignatureConfigured || signatureOptions.customSignatureOptions.length > 0,
+    press: ({put}, go) => {
+      put(signatures.do.SAVE_TEMP_SIGNATURE(''));
+      go(AppRoutes.SIGNATURE_ROUTE);
+    },
+  },
+  {
+    label: 'Camera',
+    Icon: Camera,
+    disabled: state => state.cameraAttachments.disableCameraButton,
+    note: text('attachments.LimitOfFiveCameraAttachments'),
+    press: async (app, go) => {
+      // A picture that was left unsaved is shown before another one is taken.
+      const isThere = app.state().cameraAttachments.image !== null || (await takePicture(app));
+      if (isThere && location.pathname === TabRoutes.ATTACHMENT_TAB) go(AppRoutes.CAMERA_ATTACHMENTS_ROUTE);
+    },
+  },
+];
+
+/** What the report holds of one kind. */
+interface AttachmentList<E> {
+  readonly title: string;
+  readonly entries: (state: State) => readonly E[];
+  readonly id: (entry: E) => string;
+  readonly name: (entry: E) => string;
+  readonly remove: (app: App, entry: E) => void;
+  /** The entry's picture, which stands in its row and opens large. */
+  readonly src?: (entry: E) => string;
+  /** It is ink, which needs paper also in the dark. */
+  readonly ink?: boolean;
+  /** Stands in the place of the row with the picture. */
+  readonly Row?: ComponentType<{readonly entry: E; readonly onOpen: (picture: Picture) => void}>;
+}
+const list = <E,>(row: AttachmentList<E>) => row as unknown as AttachmentList<never>;
+const LISTS = [
+  list({
+    title: 'Signatures',
+    entries: state => state.signatures.attachments,
+    id: ({key}) => key,
+    name: ({key}) => key,
+    src: ({imageSrc}) => imageSrc,
+    ink: true,
+    remove: (app, {key}) => deleteSignature(app, key),
+  }),
+  list({
+    title: 'Signatures',
+    entries: state => state.customFormSignature.prFormsSignature,
+    id: ({formId, signatureId}) => `${formId}/${signatureId}`,
+    name: ({__parentName, __name, seq}) => `CustomSignatures_${(__parentName ?? '').split(' ').map(capitalize).join('')}_${__name}_${seq}`,
+    src: ({signature}) => `data:image/png;base64,${signature}`,
+    ink: true,
+    remove: deleteCustomSignature,
+  }),
+  list({
+    title: 'Camera Attachments',
+    entries: state => state.cameraAttachments.cameraAttachments,
+    id: ({id}) => id,
+    name: ({name, category}) => (category ? `${name}, ${category.name}` : name),
+    src: ({data, fileExtension}) => `data:image/${fileExtension};base64,${data}`,
+    remove: (app, photo) => void deletePhoto(app, photo),
+  }),
+];
+
+function Add({button}: {readonly button: AddButton}) {
+  const {label, Icon, show, disabled, note, press} = button;
+  const app = useApp();
+  const go = useGo();
+  const online = useOnline();
+  const isShown = useValue(state => show?.(state, online) ?? true);
+  const isDisabled = useValue(state => disabled?.(state) ?? false);
+  return (
+    isShown && (
+      <>
+        <button type="button" className="button" disabled={isDisabled} onClick={() => press(app, go)}>
+          <Icon className="icon" />
+          {label}
+        </button>
+        {note && <small>{note}</small>}
+      </>
+    )
+  );
+}
+
+function Attachments({row, onOpen}: {readonly row: AttachmentList<never>; readonly onOpen: (picture: Picture) => void}) {
+  const {title, entries, id, name, remove, src, ink, Row} = row;
+  const app = useApp();
+  const held = useValue(entries);
+  return (
+    held.length > 0 && (
+      <section>
+        <h2 className="section-title">{title}</h2>
+        <ul className="list">
+          {held.map(entry => {
+            const label = name(entry);
+            const picture = {src: src?.(entry) ?? '', title: label};
+            return (
+              <SwipeRow
+                key={id(entry)}
+                label="Delete"
+                name={label}
+                onAction={() => app.put(ask('deleteAttachment', () => remove(app, entry), ['Cancel', 'Ok']))}
+              >
+                {Row ? (
+                  <Row entry={entry} onOpen={onOpen} />
+                ) : (
+                  <button type="button" className="row" onClick={() => onOpen(picture)}>
+                    <img className={ink ? 'ink' : undefined} src={picture.src} alt="" {...phiMark(true)} />
+                    <span>{label}</span>
+                  </button>
+                )}
+              </SwipeRow>
+            );
+          })}
+        </ul>
+      </section>
+    )
+  );
+}
+
+/** All that is attached to the report, and the ways to add more. */
+export default function AttachmentsPage() {
+  const {put} = useApp();
+  const isShown = useValue(state => state.signatures.showAttachments);
+  const [picture, setPicture] = useState<Picture>();
+  const {SHOW_ATTACHMENTS, SAVE_SIGNATURES_PCR} = signatures.do;
+  useEffect(() => void put(SHOW_ATTACHMENTS(true)), [put, SHOW_ATTACHMENTS]);
+  return (
+    <div className="page" id="AttachmentsPage">
+      <header>
+        <PcrTitleHeader />
+        <Toolbar title="Attachments" />
+      </header>
+      <main className="content attachments">
+        <section>
+          <h2 className="section-title">Select what you want to add to the chart</h2>
+          {BUTTONS.map(button => (
+            <Add key={button.label} button={button} />
+          ))}
+          <button type="button" className="button" onClick={() => put(SHOW_ATTACHMENTS(true))}>
+            <Eye className="icon" />
+            Display Attachments
+          </button>
+          <button type="button" className="button" onClick={() => put(batch([SHOW_ATTACHMENTS(false), SAVE_SIGNATURES_PCR()]))}>
+            <EyeOff className="icon" />
+            Hide
+          </button>
+        </section>
+        {isShown && (
+          <div>
+            {LISTS.map((row, n) => (
+              // biome-ignore lint/suspicious/noArrayIndexKey: two lists have one title, and their order is fixed
+              <Attachments key={n} row={row} onOpen={setPicture} />
+            ))}
+          </div>
+        )}
+      </main>
+      {picture && <PictureDialog {...picture} onClose={() => setPicture(undefined)} />}
+    </div>
+  );
+}

@@ -1,0 +1,60 @@
+import {useLayoutEffect} from 'react';
+import {SegmentButtons} from '../controls/SegmentButtons';
+import {BackButton, Toolbar} from '../controls/Toolbar';
+import {PcrTitleHeader} from '../platform/frame/PcrTitleHeader';
+import {useGo} from '../platform/navigation';
+import {TabRoutes} from '../platform/routes';
+import {useApp, useValue} from '../platform/useApp';
+import {ask} from './ask';
+import {CustomSignaturePanel} from './CustomSignaturePanel';
+import {customFormSignature, type SignatureMode} from './customSignatures';
+import {StandardSignaturePanel} from './StandardSignaturePanel';
+import './signatures.css';
+import {dropUnsaved, useUnsavedSignature} from './useUnsavedSignature';
+
+const SEGMENTS: readonly {readonly name: string; readonly mode: SignatureMode}[] = [
+  {name: 'Standard', mode: 'standardSignature'},
+  {name: 'Custom', mode: 'customSignature'},
+];
+
+/** Patient, crew and all others sign here. */
+export default function SignaturesPage() {
+  const app = useApp();
+  const go = useGo();
+  const mode = useValue(state => state.customFormSignature.customSignatureClientData.signatureType);
+  const hasStandard = useValue(state => state.options.signatureOptions.isStandardSignatureConfigured);
+  const hasForms = useValue(state => state.options.signatureOptions.customSignatureOptions.length > 0);
+  const unsaved = useUnsavedSignature();
+  const turnTo = (next: SignatureMode) => app.put(customFormSignature.do.SET_SIGNATURE_TYPE(next));
+  // A service has one kind or both.
+  const only = !hasStandard ? 'customSignature' : !hasForms && 'standardSignature';
+  useLayoutEffect(() => {
+    if (only && mode !== only) app.put(customFormSignature.do.SET_SIGNATURE_TYPE(only));
+  }, [app, mode, only]);
+  const leave = (next: () => void) => (unsaved ? app.put(ask('changeSectionWarning', next)) : next());
+  return (
+    <div className="page signing" id="SignaturesPage">
+      <header>
+        <PcrTitleHeader unsaved={unsaved} />
+        <Toolbar title="Signatures" start={<BackButton testId="Back" onClick={() => leave(() => go(TabRoutes.ATTACHMENT_TAB))} />} />
+        {!only && (
+          <div className="subbar">
+            <SegmentButtons
+              label="Kind of signature"
+              segments={SEGMENTS}
+              selected={SEGMENTS.find(segment => segment.mode === mode)?.name}
+              onChange={({mode: next}) =>
+                next !== mode &&
+                leave(() => {
+                  dropUnsaved(app);
+                  turnTo(next);
+                })
+              }
+            />
+          </div>
+        )}
+      </header>
+      {mode === 'standardSignature' ? <StandardSignaturePanel /> : <CustomSignaturePanel />}
+    </div>
+  );
+}

@@ -1,0 +1,54 @@
+import {useRef, useState} from 'react';
+import {FieldButton} from '../controls/Field';
+import {ListPopup} from '../controls/ListPopup';
+import {OptionList} from '../controls/OptionList';
+import type {PicklistOption} from '../reference/picklistOption';
+import {text} from '../resources/text';
+
+interface SignerPickerProps<V extends PicklistOption> {
+  readonly label: string;
+  readonly header: string;
+  readonly groups: readonly {readonly heading: string; readonly options: readonly V[]}[];
+  /** Name of the chosen one. */
+  readonly value: string | null | undefined;
+  readonly isChosen: (option: V) => boolean;
+  /** Has signed already. */
+  readonly isSigned: (option: V) => boolean;
+  readonly isDisabled?: (option: V) => boolean;
+  readonly onPick: (option: V) => void;
+  readonly testId?: string;
+}
+/** Long enough to see what was chosen. */
+const CLOSE_DELAY = 250;
+
+/** Who signs next, under the headings of the sections or forms. */
+export function SignerPicker<V extends PicklistOption>(props: SignerPickerProps<V>) {
+  const {label, header, groups, value, isChosen, isSigned, isDisabled, onPick, testId} = props;
+  const [open, setOpen] = useState(false);
+  const field = useRef<HTMLButtonElement>(null);
+  const close = () => setOpen(false);
+  return (
+    <>
+      <FieldButton {...{label, testId, open}} ref={field} value={value ?? ''} phi className="phone-wide" onClick={() => setOpen(true)} />
+      <ListPopup open={open} onClose={close} anchor={field} label={label} testIds={TEST_IDS} className="large">
+        <OptionList
+          header={<h2>{header}</h2>}
+          groups={groups}
+          isChosen={isChosen as (option: PicklistOption) => boolean}
+          isMarked={isSigned as (option: PicklistOption) => boolean}
+          isDisabled={isDisabled as (option: PicklistOption) => boolean}
+          onPick={option => {
+            onPick(option as V);
+            setTimeout(close, CLOSE_DELAY);
+          }}
+          footer={
+            <button type="button" className="button plain" onClick={close}>
+              {text('common.buttons.Cancel')}
+            </button>
+          }
+        />
+      </ListPopup>
+    </>
+  );
+}
+const TEST_IDS = {modal: 'SignerModal', popover: 'SignerPopover'};

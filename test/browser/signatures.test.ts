@@ -1,0 +1,242 @@
+import type {Page} from 'playwright-core';
+import {expect} from 'vitest';
+import {picture, see, signIn, sizes, test, type Visit} from './browser';
+import {pick, press, toCharts, type} from './typing';
+
+const canvas = (page: Page) => page.getByRole('img', {name: 'Paper to sign on'});
+/** A line over the paper, as a finger draws it. */
+async function draw(page: Page, height = 30) {
+  await see(canvas(page));
+  const {x, y} = (await canvas(page).boundingBox()) ?? expect.fail('no paper');
+  await page.mouse.move(x + 40, y + 120);
+  await page.mouse.down();
+  for (let step = 1; step <= 40; step++) await page.mouse.move(x + 40 + 6 * step, y + 120 + height * Math.sin(step / 3));
+  await page.mouse.up();
+}
+async function agree(page: Page) {
+  await page.getByRole('link', {name: 'Signatory must agree with terms and conditions prior to signing'}).tap();
+  await press(page, 'I Agree');
+}
+async function save(page: Page) {
+  await press(page, 'Save');
+  await see(page.getByText('Signature successfully attached'));
+}
+const signers = (page: Page) => page.getByRole('dialog').getByRole('button', {name: /^(Patient|Witness|Ambulance|Repres|Crew|Receiving)/});
+
+test.for(sizes)(
+  'a patient and a witness sign, and the other sections are closed until all is cleared, on a %s',
+  {timeout: 120_000},
+  async (size, {open}) => {
+    const {page} = await open(size);
+    await toCharts(page);
+    await press(page, 'Create Chart');
+    await page.getByTestId('Attach').tap();
+    await press(page, 'Add Signature');
+    await pick(page, 'Signature Type', 'Patient');
+    await agree(page);
+    await draw(page);
+    await picture(page, `signature-${size}`);
+    await save(page);
+    await pick(page, 'Add Another SECTION I Signature', 'Witness');
+    await page.getByLabel('Enter name of signatory').fill('Jo Alder');
+    await draw(page, 10);
+    await save(page);
+
+    await page.reload();
+    await signIn(page);
+    await press(page, 'Next');
+    await page.locator('button.report').tap();
+    await page.getByTestId('Attach').tap();
+    await see(page.getByText('StandardSignatures_Section1_Witness'));
+    await picture(page, `attachments-${size}`);
+    await press(page, 'Add Signature');
+    await press(page, 'Add Another SECTION I Signature');
+    await see(signers(page).last());
+    expect(await signers(page).evaluateAll(rows => rows.map(row => (row as HTMLButtonElement).disabled))).toEqual([
+      ...[false, false, false],
+      ...[true, true, true],
+    ]);
+    await page.getByRole('dialog').getByText('Witness', {exact: true}).tap();
+    await page.getByRole('dialog').waitFor({state: 'detached'});
+    await see(canvas(page));
+    expect(await page.getByLabel('Enter name of signatory').inputValue()).toBe('Jo Alder');
+
+    await press(page, 'Back');
+    await see(page.getByText('are you sure you want to change pages and clear this data?'));
+    await press(page, 'No');
+    await press(page, 'Clear All');
+    await press(page, 'Yes');
+    await pick(page, 'Signature Type', 'Representative (Authorized)');
+    await page.goBack();
+    await see(page.getByRole('button', {name: 'Add Signature'}));
+    expect(await page.getByText(/^StandardSignatures_/).count()).toBe(0);
+  },
+);
+
+/** Charts go to the server whatever they lack. */
+function withoutRules({service}: Visit) {
+  const document = service.clientData.find(({id}) => id === 'validation_application') ?? expect.fail('no rules');
+  document.docData = JSON.stringify({rules: []});
+}
+const png = expect.stringMatching(/^iVBOR/);
+const stamp = (form: RegExp) => expect.stringMatching(form);
+const SECONDS = stamp(/^\d\d\/\d\d\/\d\d \d\d:\d\d:\d\d$/);
+
+test.for(sizes)(
+  'forms of the service are signed, signed anew and sent to the server, on a %s',
+  {timeout: 120_000},
+  async (size, {open}) => {
+    const visit = await open(size);
+    const {page, service} = visit;
+    withoutRules(visit);
+    await toCharts(page);
+    await press(page, 'Create Chart');
+    await page.getByTestId('Attach').tap();
+    await press(page, 'Add Signature');
+    await pick(page, 'Signature Type', 'Patient');
+    await agree(page);
+    await draw(page);
+    await save(page);
+
+    await press(page, 'Custom');
+    const choose = async (name: string) => {
+      await page.getByTestId('CustomSignatureSection').tap();
+      await page.getByRole('dialog').getByText(name, {exact: true}).first().tap();
+      await page.getByRole('dialog').waitFor({state: 'detached'});
+    };
+    await choose('Officer Name');
+    await agree(page);
+    await draw(page);
+    await page.getByTestId('reasonForSigning').fill('Patient refuses');
+    await press(page, 'Save');
+    await see(page.getByText('Officer Name Relationship to Patient Required'));
+    await picture(page, `signature-missing-${size}`);
+    expect(await page.getByRole('alertdialog').locator('p').innerText()).toMatch(/^Officer Name Printed.*\n.*\n.*Phone Number Required$/);
+    await press(page, 'Ok');
+    await page.getByTestId('printedName').fill('Sgt. Oakhollow');
+    await page.getByTestId('relationshipToPatient').fill('Officer');
+    await type(page, 'Phone number', '2125550164');
+    await picture(page, `custom-signature-${size}`);
+    await save(page);
+
+    await choose('Witness');
+    await draw(page);
+    for (const [field, value] of Object.entries({reasonForSigning: 'Saw it', printedName: 'Jo Alder', relationshipToPatient: 'None'}))
+      await page.getByTestId(field).fill(value);
+    await type(page, 'Phone number', '2125550199');
+    await save(page);
+
+    await press(page, 'Refusal of Care - Officer Name 1');
+    await see(canvas(page));
+    expect(await page.getByTestId('printedName').inputValue()).toBe('Sgt. Oakhollow');
+    await press(page, 'Clear signature');
+    await draw(page, 5);
+    await save(page);
+    await press(page, 'Back');
+    await see(page.getByText('CustomSignatures_RefusalOfCare_Officer Name_1'));
+
+    await page.getByTestId('Share').tap();
+    await press(page, 'Upload Chart');
+    await see(page.getByText('This chart has been successfully uploaded.'));
+    const sent = service.uploads[0]?.pcr ?? expect.fail('nothing sent');
+    expect(sent._attachments).toEqual({
+      StandardSignatures_Section1_Patient: {fileExtension: 'image/png', data: png, length: expect.any(Number)},
+    });
+    expect(sent.signatures).toMatchObject({
+      ...{currentSignature: {}, tempSignature: '', selectedSignatureType: null, signatureSection: null, fileName: ''},
+      patientSignature: stamp(/^data:image\/png;base64,iVBOR/),
+      patientSignatureDt: stamp(/^\d\d\/\d\d\/\d\d \d\d:\d\d$/),
+      chips: [{id: 1, name: 'SECTION I', option: {id: 1, name: 'Patient', section: 1, signatureType: 'Patient'}}],
+    });
+    expect(sent.prFormsCustom).toEqual([
+      {formId: 1, seq: 1, dt: SECONDS},
+      {formId: 1, seq: 1, dt: SECONDS},
+    ]);
+    const form = {formId: 1, seq: 1, dt: SECONDS, lockForm: null, signature: png, __parentName: 'Refusal of Care', __textInfoRequired: 1};
+    expect(sent.prFormsSignature).toEqual([
+      {
+        ...{...form, signatureId: -1, __name: 'Officer Name', signingReason: 'Patient refuses', signatoryName: 'Sgt. Oakhollow'},
+        ...{signatoryRelation: 'Officer', signatoryPhone: '212-555-0164'},
+      },
+      {
+        ...{...form, signatureId: 3, __name: 'Witness', signingReason: 'Saw it', signatoryName: 'Jo Alder'},
+        ...{signatoryRelation: 'None', signatoryPhone: '212-555-0199'},
+      },
+    ]);
+    expect(sent.__customSignatureClientData).toMatchObject({counter: 1, acknowledgedPrivacyNotices: [1], signatureType: 'customSignature'});
+  },
+);
+
+/** A file as a camera gives it: a page of print, no sharper than a lens. */
+async function photograph(page: Page, width: number, height: number) {
+  const base64 = await page.evaluate(
+    async ([width, height]) => {
+      const paper = (scale: number) => {
+        const canvas = new OffscreenCanvas(width * scale, height * scale);
+        return [canvas, canvas.getContext('2d') as OffscreenCanvasRenderingContext2D] as const;
+      };
+      const [print, ink] = paper(0.5);
+      ink.fillStyle = 'white';
+      ink.fillRect(0, 0, print.width, print.height);
+      ink.fillStyle = 'black';
+      ink.font = `${print.height / 75}px serif`;
+      for (let line = 1; line < 65; line++)
+        ink.fillText(`${line} Insured under number ${line * 7919}. `.repeat(3), print.width / 50, (line * print.height) / 65);
+      const [photo, light] = paper(1);
+      light.drawImage(print, 0, 0, width, height);
+      const reader = new FileReader();
+      reader.readAsDataURL(await photo.convertToBlob({type: 'image/jpeg', quality: 0.95}));
+      await new Promise(done => {
+        reader.onload = done;
+      });
+      return String(reader.result).split(',')[1] ?? '';
+    },
+    [width, height] as const,
+  );
+  return {name: 'photo.jpg', mimeType: 'image/jpeg', buffer: Buffer.from(base64, 'base64')};
+}
+
+test.for(sizes)('five photos are taken and no more, and a large one is made small, on a %s', {timeout: 120_000}, async (size, {open}) => {
+  const visit = await open(size);
+  const {page, service} = visit;
+  withoutRules(visit);
+  await toCharts(page);
+  await press(page, 'Create Chart');
+  await page.getByTestId('Attach').tap();
+  const small = await photograph(page, 400, 300);
+  const camera = page.getByRole('button', {name: 'Camera'});
+  const take = async (file: typeof small) => {
+    const [chooser] = await Promise.all([page.waitForEvent('filechooser'), camera.tap()]);
+    await chooser.setFiles(file);
+    await see(page.getByAltText('Just taken'));
+  };
+  const saved = (name: string) => see(page.getByText(name, {exact: true}));
+  await take(await photograph(page, 3000, 4000));
+  await page.getByLabel('Name').fill('Plan card');
+  await pick(page, 'Category', 'Insurance Card');
+  await picture(page, `photo-${size}`);
+  await press(page, 'Save');
+  await saved('Plan card.jpeg, Insurance Card');
+  for (const number of [1, 2, 3, 4]) {
+    await take(small);
+    await press(page, 'Save');
+    await saved(`Photo${number}.jpeg`);
+  }
+  expect(await camera.isDisabled()).toBe(true);
+  await page.getByRole('button', {name: 'Delete Photo4.jpeg'}).focus();
+  await page.keyboard.press('Enter');
+  await press(page, 'Ok');
+  await page.getByText('Photo4.jpeg').waitFor({state: 'detached'});
+  await take(small);
+  await press(page, 'Save');
+  await saved('Photo4.jpeg');
+  await picture(page, `photos-${size}`);
+
+  await page.getByTestId('Share').tap();
+  await press(page, 'Upload Chart');
+  await see(page.getByText('This chart has been successfully uploaded.'));
+  const photos = service.uploads[0]?.pcr._fileAttachments as {name: string; data: string}[];
+  expect(photos.map(({name}) => name)).toEqual(['Plan card.jpeg', ...[1, 2, 3, 4].map(number => `Photo${number}.jpeg`)]);
+  expect(photos[0]).toMatchObject({fileExtension: 'jpeg', category: {id: 2, name: 'Insurance Card'}});
+  expect(photos[0]?.data.length).toBeLessThan(1_100_000);
+});
