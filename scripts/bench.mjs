@@ -336,7 +336,7 @@ async function typingVitals() {
   await bare.goto('/bench/bare.html');
   await slowDown(bare, 4);
   const rawKeys = await keysIn(bare, bare.locator('input'));
-  for (const size of [100, 500]) {
+  for (const size of [100, 500, 4000]) {
     const page = await device();
     await withReport(page, {vitals: 10, photos: size * 1000});
     const field = await newVitals(page);
@@ -367,8 +367,8 @@ async function typingVitals() {
     if (size === 500) continue;
     await slowDown(page, 4);
     const keys = await keysIn(page, field, Array(10).fill(EDITS).flat());
-    tellTimes('Key press to paint in vitals', keys, rawKeys, 5);
-    tell('19 of 20 such key presses', sorted(keys)[18] ?? Number.NaN, 100);
+    tellTimes(`Key press to paint in vitals of a ${size} kB report`, keys, rawKeys, 5);
+    tell('19 of 20 such key presses', sorted(keys)[18] ?? Number.NaN, size === 100 ? 100 : 10 * median(rawKeys));
   }
 }
 
@@ -515,10 +515,102 @@ async function sectionsOfAReport() {
   }
 }
 
+/** A picture of 12 megapixels from the choice of its file to its preview, beside decoding, scaling and encoding it. */
+async function photographing() {
+  const page = await device();
+  await withReport(page, {vitals: 10, photos: 0});
+  await page.locator('button.row.report').click();
+  await page.getByTestId('Attach').click();
+  const [shown, raw] = await inPage(
+    page,
+    async (bench, rounds) => {
+      const picture = async (/** @type {number} */ n) => {
+        const canvas = new OffscreenCanvas(4000, 3000);
+        const context = /** @type {OffscreenCanvasRenderingContext2D} */ (canvas.getContext('2d'));
+        for (let spot = 0; spot < 3000; spot++) {
+          context.fillStyle = `hsl(${(spot * 47 + n) % 360} 50% 60%)`;
+          context.fillRect((spot * 7919) % 4000, (spot * 104729) % 3000, 150, 110);
+        }
+        return new File([await canvas.convertToBlob({type: 'image/jpeg', quality: 0.92})], `${n}.jpg`, {type: 'image/jpeg'});
+      };
+      const files = [await picture(0), await picture(1)];
+      let chosen = 0;
+      /** @type {File} */
+      let file;
+      HTMLInputElement.prototype.click = function () {
+        const transfer = new DataTransfer();
+        transfer.items.add(file);
+        this.files = transfer.files;
+        chosen = performance.now();
+        this.dispatchEvent(new Event('change'));
+      };
+      const camera = () => [...document.querySelectorAll('button')].find(({textContent}) => textContent === 'Camera');
+      const preview = () => /** @type {HTMLImageElement | null} */ (document.querySelector('.photo img'));
+      /** @type {number[][]} */
+      const [shown = [], raw = []] = [[], []];
+      for (let round = 0; round < rounds; round++) {
+        file = /** @type {File} */ (files[round % 2]);
+        const before = preview()?.src;
+        camera()?.click();
+        shown.push((await bench.until(() => preview()?.complete && preview()?.src !== before)) - chosen);
+        const start = performance.now();
+        const bitmap = await createImageBitmap(file);
+        const canvas = Object.assign(document.createElement('canvas'), {width: 2048, height: 1536});
+        const context = /** @type {CanvasRenderingContext2D} */ (canvas.getContext('2d'));
+        context.imageSmoothingQuality = 'high';
+        context.drawImage(bitmap, 0, 0, 2048, 1536);
+        await new Promise(done => canvas.toBlob(done, 'image/jpeg', 0.7));
+        raw.push(performance.now() - start);
+      }
+      return [shown, raw];
+    },
+    ROUNDS,
+  );
+  tellTimes('A picture of 12 megapixels from choice to preview, beside the bare work', shown ?? [], raw ?? [], 1.5);
+}
+
+/** Moves a pen over a canvas; gives how long each move took to be painted. */
+async function ink(/** @type {Page} */ page) {
+  const {x, y} = (await page.locator('canvas').boundingBox()) ?? {x: 0, y: 0};
+  await page.mouse.move(x + 20, y + 100);
+  await page.mouse.down();
+  await inPage(page, bench => void bench.moves.splice(0));
+  for (let n = 0; n < 150; n++) await page.mouse.move(x + 20 + 2 * n, y + 100 + 40 * Math.sin(n / 8));
+  await page.mouse.up();
+  return inPage(page, bench => bench.moves.map(({paint}) => paint));
+}
+async function signing() {
+  const page = await device();
+  await withReport(page, {vitals: 10, photos: 0});
+  await page.locator('button.row.report').click();
+  await page.getByTestId('Attach').click();
+  await page.getByRole('button', {name: 'Add Signature'}).click();
+  await page.getByRole('button', {name: 'Signature Type'}).click();
+  await page.getByRole('dialog').getByText('Patient', {exact: true}).click();
+  await page.getByText('Signatory must agree').click();
+  await page.getByRole('button', {name: 'I Agree'}).click();
+  const bare = await device();
+  await bare.goto('/bench/bare.html');
+  await inPage(bare, () => {
+    const canvas = Object.assign(document.createElement('canvas'), {width: 585, height: 322});
+    canvas.style.width = '390px';
+    document.body.append(canvas);
+    const context = /** @type {CanvasRenderingContext2D} */ (canvas.getContext('2d'));
+    canvas.onpointermove = ({offsetX, offsetY}) => {
+      context.lineTo(1.5 * offsetX, 1.5 * offsetY);
+      context.stroke();
+      context.beginPath();
+      context.moveTo(1.5 * offsetX, 1.5 * offsetY);
+    };
+  });
+  await slowDown(page, 4);
+  await slowDown(bare, 4);
+  tellTimes('Ink under a moving pen, beside a bare canvas', await ink(page), await ink(bare), 2);
+}
 /** @type {Record<string, () => Promise<void>>} */
 const BENCHES = {
   ...{firstScreen, fieldsAndLists, manyPlaces, manyReports, openingAChart, typingVitals, manyVitals, manyRules, quickActions},
-  sectionsOfAReport,
+  ...{sectionsOfAReport, photographing, signing},
 };
 const wanted = process.argv.slice(2);
 for (const [name, measure] of Object.entries(BENCHES)) if (!wanted.length || wanted.includes(name)) await measure();

@@ -24,6 +24,8 @@ export function instruments() {
     },
     /** Each key press, and how long it took to be painted. */
     keys: /** @type {{at: number, paint: number}[]} */ ([]),
+    /** The same for each move of a pen. */
+    moves: /** @type {{at: number, paint: number}[]} */ ([]),
     /** When the page couldn't answer, and how long. */
     blocks: /** @type {PerformanceEntry[]} */ ([]),
     /** When each write of a report was stored for good. */
@@ -55,8 +57,13 @@ export function instruments() {
         reading.onsuccess = () => done(reading.result);
       }),
   };
-  const onKey = async (/** @type {KeyboardEvent} */ {timeStamp: at}) => bench.keys.push({at, paint: (await until(() => true)) - at});
-  addEventListener('keydown', onKey, true);
+  const timesOf =
+    (/** @type {typeof bench.keys} */ times) =>
+    async (/** @type {Event} */ {timeStamp: at}) => {
+      times.push({at, paint: (await until(() => true)) - at});
+    };
+  addEventListener('keydown', timesOf(bench.keys), true);
+  addEventListener('pointermove', timesOf(bench.moves), true);
   new PerformanceObserver(list => bench.blocks.push(...list.getEntries())).observe({type: 'longtask'});
   const {put} = IDBObjectStore.prototype;
   IDBObjectStore.prototype.put = function (...row) {

@@ -7,9 +7,13 @@ export const PHOTO = {side: 2048, quality: 70};
 /** A picture file as reports hold it: upright and no larger than needed. Fails when it can't be read. */
 export async function smallPhoto(file: Blob): Promise<Photo> {
   const image = new Image();
-  image.src = URL.createObjectURL(file);
   try {
-    await image.decode();
+    // Not `decode()`: the canvas would decode it once more.
+    await new Promise((done, failed) => {
+      image.onload = done;
+      image.onerror = () => failed(new Error('The picture cannot be read'));
+      image.src = URL.createObjectURL(file);
+    });
     const {naturalWidth, naturalHeight} = image;
     const scale = Math.min(1, PHOTO.side / Math.max(naturalWidth, naturalHeight));
     const canvas = Object.assign(document.createElement('canvas'), {
