@@ -1,8 +1,18 @@
-/* global VERSION, FILES -- the build writes them before this text */
-self.addEventListener('install', event => {
-  const stored = caches.open(VERSION).then(cache => cache.addAll(FILES));
-  event.waitUntil(stored.then(() => self.skipWaiting()));
-});
+/* global VERSION, ENTRY, FILES -- the build writes them before this text */
+/**
+ * Stores a version whole or not at all. While one is being uploaded, the server may still have the page of the one before,
+ * and answers with a page for scripts that it lacks. The next visit tries again.
+ */
+const storeVersion = async () => {
+  const cache = await caches.open(VERSION);
+  await cache.addAll(FILES.map(file => new Request(file, {cache: 'no-cache'})));
+  const [page, ...others] = await Promise.all(FILES.map(file => cache.match(file)));
+  const isPage = reply => reply.headers.get('content-type')?.startsWith('text/html');
+  if ((await page.text()).includes(ENTRY) && !others.some(isPage)) return;
+  await caches.delete(VERSION);
+  throw new Error('The server has not all files of the new version yet');
+};
+self.addEventListener('install', event => event.waitUntil(storeVersion().then(() => self.skipWaiting())));
 /** A page that stays open over an update still asks for files of the build before. */
 self.addEventListener('activate', event => {
   const removed = caches.keys().then(names => Promise.all(names.slice(0, -2).map(name => caches.delete(name))));

@@ -1,4 +1,8 @@
-import {expect} from 'vitest';
+import {cpSync, mkdtempSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync} from 'node:fs';
+import {tmpdir} from 'node:os';
+import {join} from 'node:path';
+import type {Page} from 'playwright-core';
+import {expect, inject} from 'vitest';
 import type {DemoService} from '../../demo/service';
 import {picture, see, signIn, sizes, test} from './browser';
 import {press} from './typing';
@@ -24,4 +28,46 @@ test.for(sizes)('a page that cannot be drawn leaves the others in reach, on a %s
   await see(page.getByRole('link', {name: /^Timeline/}));
   expect(await failed.count()).toBe(0);
   expect(errors.splice(0).join()).toContain('Showing the page /tabs/quickActions');
+});
+
+/** Waits until the browser has stored the application, or given up. */
+const stored = (page: Page) =>
+  page.evaluate(async () => {
+    const {installing} = await navigator.serviceWorker.register('/service-worker.js');
+    await new Promise<void>(done => {
+      if (installing) installing.onstatechange = () => done();
+      else done();
+    });
+  });
+
+test.for<[string, (site: string) => () => void]>([
+  [
+    'a script',
+    site => {
+      const script = join(site, 'assets', readdirSync(join(site, 'assets')).find(file => /^CrewPage.*js$/.test(file)) ?? '');
+      renameSync(script, `${script}.late`);
+      return () => renameSync(`${script}.late`, script);
+    },
+  ],
+  [
+    'the page',
+    site => {
+      const file = join(site, 'index.html');
+      const page = readFileSync(file, 'utf8');
+      writeFileSync(file, page.replace(/index-[^.]*\.js/, 'index-before.js'));
+      return () => writeFileSync(file, page);
+    },
+  ],
+])('who comes while a new version lacks %s has it whole at the next visit', async ([, lack], {open}) => {
+  const site = mkdtempSync(join(tmpdir(), 'upload-'));
+  cpSync(inject('site'), site, {recursive: true});
+  const complete = lack(site);
+  const {page, errors} = await open('phone', '/', site, 'allow');
+  await stored(page);
+  complete();
+  await page.reload();
+  await signIn(page);
+  await see(page.getByText('Demoson, Alex'));
+  errors.splice(0);
+  rmSync(site, {recursive: true});
 });
