@@ -5,6 +5,7 @@ import {chromium, type Page} from 'playwright-core';
 import {expect} from 'vitest';
 import {findChromium} from '../../scripts/setup.mjs';
 import {pathOf, picture, see, test} from './browser';
+import {fillStorage, freeStorage} from './fullDevice';
 import {press, shows, toCharts, type} from './typing';
 
 const openChart = async (page: Page) => {
@@ -89,32 +90,6 @@ test('a chart is documented in two tabs at once', async ({open}) => {
   expect(events.map(text => text.slice(0, 5)).slice(0, 3)).toEqual(['14:12', '14:15', '15:00']);
 });
 
-/** Leaves no room on the device for another report. */
-async function fillStorage(page: Page) {
-  const origin = new URL(page.url()).origin;
-  const session = await page.context().newCDPSession(page);
-  await session.send('Storage.overrideQuotaForOrigin', {origin, quotaSize: 20_000_000});
-  return () =>
-    page.evaluate(async () => {
-      const database = await new Promise<IDBDatabase>(done => {
-        const opening = indexedDB.open('photos');
-        opening.onupgradeneeded = () => opening.result.createObjectStore('photos', {autoIncrement: true});
-        opening.onsuccess = () => done(opening.result);
-      });
-      const store = (size: number) =>
-        new Promise<boolean>(done => {
-          const photo = new Uint8Array(size);
-          for (let at = 0; at < size; at += 65_536) crypto.getRandomValues(photo.subarray(at, at + 65_536));
-          const change = database.transaction('photos', 'readwrite');
-          change.objectStore('photos').add(photo);
-          change.oncomplete = () => done(true);
-          change.onabort = () => done(false);
-        });
-      for (let size = 1 << 22; size > 1 << 7; ) if (!(await store(size))) size /= 2;
-      database.close();
-    });
-}
-
 test('with a full device the crew is told, and what was typed is stored as soon as there is room', async ({open}) => {
   const {page, errors} = await open('phone');
   const fill = await fillStorage(page);
@@ -134,7 +109,7 @@ test('with a full device the crew is told, and what was typed is stored as soon 
   await press(page, 'Stay');
   expect(pathOf(page)).toBe('/tabs/chart');
 
-  await page.evaluate(() => new Promise(done => Object.assign(indexedDB.deleteDatabase('photos'), {onsuccess: done})));
+  await freeStorage(page);
   await press(page, 'Close');
   await openChart(page);
   await page.getByText('Timeline').tap();
@@ -144,5 +119,6 @@ test('with a full device the crew is told, and what was typed is stored as soon 
   await openChart(page);
   await page.getByText('Timeline').tap();
   await see(page.getByText('72', {exact: true}));
-  expect(errors.splice(0)).toEqual([expect.stringContaining('Saving failed again')]);
+  const told = new Set(errors.splice(0).map(line => line.split(' error: ')[0]));
+  expect(told).toEqual(new Set(['savePatientVitals()', expect.stringContaining('Saving failed again')]));
 });

@@ -1,8 +1,9 @@
 import {readFileSync, rmSync} from 'node:fs';
 import {join} from 'node:path';
 import {build} from 'vite';
-import {afterAll, beforeAll, expect} from 'vitest';
-import {see, signIn, test} from './browser';
+import {afterAll, beforeAll, expect, inject} from 'vitest';
+import {pathOf, picture, see, signIn, test} from './browser';
+import {fillStorage, freeStorage} from './fullDevice';
 import {phoneSite} from './gallery';
 import {press, toCharts} from './typing';
 
@@ -46,4 +47,26 @@ test('the list of charts says that there are none only when it has been read', a
   expect(await page.getByText('No records found').count()).toBe(0);
   read();
   await see(page.getByText('No records found'));
+});
+
+test.for(['browser', 'phone'])('a full %s says so when a chart is begun, and the crew stays signed in', async (form, {open}) => {
+  const {page, errors} = await open('phone', '/', form === 'phone' ? site : inject('site'));
+  const fill = await fillStorage(page);
+  await toCharts(page);
+  await fill();
+  const told = page.getByText('This device is full');
+  const begun = page.getByRole('link', {name: /^Timeline/});
+  await press(page, 'Create Chart');
+  // The phone's database may have some room of its own.
+  for (await see(told.or(begun)); !(await told.count()); await see(told.or(begun))) {
+    await press(page, 'Close');
+    await press(page, 'Create Chart');
+  }
+  await picture(page, `full-${form}`);
+  await press(page, 'Ok');
+  expect(pathOf(page)).toBe('/home');
+  await freeStorage(page);
+  await press(page, 'Create Chart');
+  await see(begun);
+  errors.splice(0);
 });

@@ -1,4 +1,5 @@
 import init from '@evolu/sqlite-wasm';
+import {DEVICE_FULL} from '../deviceFull';
 import type {SqlValue} from './sqlEngine';
 
 /** What the page asks for. */
@@ -15,6 +16,23 @@ FileSystemDirectoryHandle.prototype.removeEntry = function (name, options) {
   return options?.recursive ? Promise.reject(new Error('Reports are never cleared')) : removeEntry.call(this, name, options);
 };
 
+interface WritableFile {
+  write(bytes: ArrayBufferView, options?: object): number;
+}
+const {prototype: file} = (globalThis as unknown as {FileSystemSyncAccessHandle: {prototype: WritableFile}}).FileSystemSyncAccessHandle;
+const {write} = file;
+/** No room was left for what the last call had to write. The pool calls that an unknown failure. */
+let isFull = false;
+file.write = function (bytes, options) {
+  let written = 0;
+  try {
+    written = write.call(this, bytes, options);
+  } finally {
+    isFull ||= written !== bytes.byteLength;
+  }
+  return written;
+};
+
 const started = (async () => {
   const sqlite = await init();
   return {sqlite, pool: await sqlite.installOpfsSAHPoolVfs({})};
@@ -27,6 +45,7 @@ const fileOf = (name: string) => `/${encodeURIComponent(name)}`;
 async function answer(call: Call): Promise<unknown> {
   const {sqlite, pool} = await started;
   const {name} = call;
+  isFull = false;
   if (call.do === 'exists') return pool.getFileNames().includes(fileOf(name));
   if (call.do === 'run') {
     const database = databases.get(name);
@@ -53,6 +72,6 @@ async function answer(call: Call): Promise<unknown> {
 addEventListener('message', ({data: {id, call}}: MessageEvent<{id: number; call: Call}>) => {
   answer(call).then(
     result => postMessage({id, result}),
-    error => postMessage({id, error: String(error?.message ?? error)}),
+    error => postMessage({id, error: `${isFull ? `${DEVICE_FULL}: ` : ''}${error?.message ?? error}`}),
   );
 });

@@ -1,4 +1,5 @@
 import {type RuleError, rules} from '../../fieldrules/rules';
+import {DEVICE_FULL} from '../../platform/deviceFull';
 import {handleApiError, pcr, showAlert, signInAgain} from '../../platform/failures';
 import {localItem} from '../../platform/localItem';
 import {Logger} from '../../platform/logger';
@@ -134,16 +135,19 @@ const tellUnreadable = (put: Job['put']) =>
     }),
   );
 
-/** A report that can't be created needs a fresh sign-in; where none can be read either, the crew learns that instead. */
+/** A report that can't be created needs a fresh sign-in; on a full device, or where none can be read either, the crew learns that instead. */
 function handleCrudPcrException({state, put}: Job) {
   const {home: open, user, pcr} = state();
   Logger.error(
     `Error performing CRUD for PCR -> pcrId: ${open.pcrId} serviceId: ${user.serviceId} userId: ${user.userId} with error: ${pcr.exception}`,
   );
-  if (!open.listFailed) return put(handleApiError(signInAgain));
+  const isFull = pcr.exception?.includes(DEVICE_FULL);
+  if (!isFull && !open.listFailed) return put(handleApiError(signInAgain));
   put(home.do.SET_UPGRADE_STATUS('IN_PROGRESS'));
   put(home.do.RESET_PCR());
-  tellUnreadable(put);
+  if (!isFull) return tellUnreadable(put);
+  const message = 'This device is full: no new chart can be stored. Please free some storage.';
+  put(showAlert({header: 'Not saved', subHeader: '', message, buttons: [{text: 'Ok'}]}));
 }
 
 async function listReports({at, state, put}: Pick<Job, 'at' | 'state' | 'put'>) {
