@@ -209,6 +209,7 @@ export const medicationCards = cardList({
 
 const {time, pta} = momentFields(set as never, 'Date-Time');
 const {name} = describing;
+const whole = rowsOf(addMedicationAdministered);
 export const medicationProcedure = procedure(addMedicationAdministered)({
   type: 'Medication',
   title: 'Medication',
@@ -230,46 +231,22 @@ export const medicationProcedure = procedure(addMedicationAdministered)({
   grid: [
     [time],
     [
-      {
-        field: 'assessedBy',
-        set: set.SET_ASSESSED_BY,
-        control: 'single',
-        label: text('procedure.header.assessedBy'),
+      whole.single('assessedBy', text('procedure.header.assessedBy'), {
         testId: 'PerformedBy',
         options: list('performedByOptions'),
         gone: text('addMedicationAdministered.PerformedByError'),
         phi: true,
-      },
-      {
-        field: 'rolePerforming',
-        set: set.SET_ROLE_PERFORMING,
-        control: 'single',
-        label: 'Role Performing',
-        testId: 'RolePerforming',
-        options: ({procedure}) => procedure.rolePerformingOptions,
-        phi: true,
-      },
+      }),
+      whole.single('rolePerforming', 'Role Performing', {options: ({procedure}) => procedure.rolePerformingOptions, phi: true}),
       pta,
     ],
     [
-      {
-        field: 'authorization',
-        set: set.SET_AUTHORIZATION,
-        control: 'single',
-        label: text('procedure.footer.authorization'),
-        testId: 'Authorization',
-        options: list('authorizationOptions'),
-      },
-      {
-        field: 'comments',
-        set: set.SET_COMMENTS,
-        control: 'area',
+      whole.single('authorization', text('procedure.footer.authorization'), {options: list('authorizationOptions')}),
+      whole.area('comments', text('procedure.footer.comments'), {
         lines: 5,
-        label: text('procedure.footer.comments'),
-        testId: 'Comments',
         phi: true,
         change: (comments: string) => [set.SET_COMMENTS(comments), set.SAVE_MEDICATION_ADMINISTERED()],
-      },
+      }),
     ],
   ],
   watchers: [

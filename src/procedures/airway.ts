@@ -1,3 +1,4 @@
+import {rowsOf} from '../controls/formField';
 import {slice} from '../platform/slice';
 import type {Options, PicklistOption} from '../reference/picklistOption';
 import {optionWith} from '../report/engine/pressing';
@@ -65,6 +66,7 @@ const {BREAK, name, success} = describing;
 
 const temperature = withAirTemperature(set.SET_AIR_TEMPERATURE_UNIT);
 
+const {single, number, toggle, multi} = rowsOf(airway);
 export const airwayProcedure = procedure(airway)({
   type: 'Airway',
   load: entry => set.SET_STATE(fitting(entry)),
@@ -76,72 +78,20 @@ export const airwayProcedure = procedure(airway)({
   ],
   grid: [
     [
-      {control: 'single', field: 'action', set: set.SET_ACTION, label: 'Action', testId: 'Action', options: options('actionOptions')},
-      {control: 'number', field: 'flow', set: set.SET_FLOW, label: 'Flow (for Oxygen) (lpm)', id: 'Flow', testId: 'Flow'},
-      {control: 'number', field: 'fiO2', set: set.SET_FIO2, label: 'FiO2', id: 'FiO2', testId: 'FiO2'},
-      {control: 'single', field: 'via', set: set.SET_VIA, label: 'Via', testId: 'Via', options: options('viaOptions'), show: isOxygen},
-      {control: 'number', field: 'humidity', set: set.SET_HUMIDITY, label: 'Humidity (Air) (%)', id: 'Humidity', testId: 'Humidity'},
-      {
-        control: 'toggle',
-        field: 'oralPharyngealAirway',
-        set: set.SET_ORAL_PHARYNGEAL_AIRWAY,
-        label: 'Oral Pharyngeal Airway',
-        testId: 'OralPharyngealAirway',
-        show: isMask,
-      },
-      {
-        control: 'number',
-        field: 'airTemperature',
-        set: set.SET_AIR_TEMPERATURE,
-        label: 'Air Temperature',
-        id: 'AirTemperature',
-        testId: 'AirTemperature',
-      },
+      single('action', 'Action', {options: options('actionOptions')}),
+      number('flow', 'Flow (for Oxygen) (lpm)', {id: 'Flow'}),
+      number('fiO2', 'FiO2', {id: 'FiO2'}),
+      single('via', 'Via', {options: options('viaOptions'), show: isOxygen}),
+      number('humidity', 'Humidity (Air) (%)', {id: 'Humidity'}),
+      toggle('oralPharyngealAirway', 'Oral Pharyngeal Airway', {show: isMask}),
+      number('airTemperature', 'Air Temperature', {id: 'AirTemperature'}),
       unitSwitch(set.SET_AIR_TEMPERATURE_UNIT),
-      {
-        control: 'multi',
-        field: 'airwayComplications',
-        set: set.SET_AIRWAY_COMPLICATIONS,
-        label: 'Airway Complications',
-        testId: 'AirwayComplications',
-        options: options('airwayComplicationsOptions'),
-      },
-      {
-        control: 'multi',
-        field: 'verificationMethod',
-        set: set.SET_VERIFICATION_METHOD,
-        label: 'Verification Method(s)',
-        header: 'Verification Method',
-        testId: 'VerificationMethod',
-        options: options('verificationMethodOptions'),
-      },
-      {
-        control: 'number',
-        field: 'pressure',
-        set: set.SET_PRESSURE,
-        label: 'Pressure',
-        id: 'Pressure',
-        testId: 'Pressure',
-        show: on('CPAP'),
-      },
-      {
-        control: 'number',
-        field: 'inspiratoryPressure',
-        set: set.SET_INSPIRATORY_PRESSURE,
-        label: 'Inspiratory Pressure (cm H2O)',
-        testId: 'InspiratoryPressure',
-        show: on('BiPAP'),
-      },
-      {
-        control: 'number',
-        field: 'expiratoryPressure',
-        set: set.SET_EXPIRATORY_PRESSURE,
-        label: 'Expiratory Pressure (cm H2O)',
-        id: 'ExpiratoryPressure',
-        testId: 'ExpiratoryPressure',
-        show: on('BiPAP'),
-      },
-      {control: 'number', field: 'size', set: set.SET_SIZE, label: 'Size', id: 'Size', testId: 'Size', show: takesSize},
+      multi('airwayComplications', 'Airway Complications', {options: options('airwayComplicationsOptions')}),
+      multi('verificationMethod', 'Verification Method(s)', {header: 'Verification Method', options: options('verificationMethodOptions')}),
+      number('pressure', 'Pressure', {id: 'Pressure', show: on('CPAP')}),
+      number('inspiratoryPressure', 'Inspiratory Pressure (cm H2O)', {show: on('BiPAP')}),
+      number('expiratoryPressure', 'Expiratory Pressure (cm H2O)', {id: 'ExpiratoryPressure', show: on('BiPAP')}),
+      number('size', 'Size', {id: 'Size', show: takesSize}),
     ],
   ],
   done: ({action, pressure, inspiratoryPressure, expiratoryPressure}) => [action?.name, pressure, inspiratoryPressure, expiratoryPressure],

@@ -1,3 +1,4 @@
+import {rowsOf} from '../controls/formField';
 import {slice} from '../platform/slice';
 import type {Options, PicklistOption} from '../reference/picklistOption';
 import {optionWith} from '../report/engine/pressing';
@@ -57,6 +58,7 @@ const pacing = on('Internal Pacing', 'External Pacing');
 const text = (id: PicklistOption['id'] | undefined) => (id == null ? null : String(id));
 const {BREAK, name, names, success} = describing;
 
+const {single, number, multi} = rowsOf(cardiac);
 export const cardiacProcedure = procedure(cardiac)({
   type: 'Cardiac',
   hide: ['attempts'],
@@ -79,102 +81,29 @@ export const cardiacProcedure = procedure(cardiac)({
   },
   grid: [
     [
-      {
-        field: 'action',
-        set: cardiac.do.SET_ACTION,
-        control: 'single',
-        label: 'Action',
+      single('action', 'Action', {
         testId: 'action',
         options: options('actionOptions'),
         change: (action: PicklistOption | null) => [cardiac.do.SET_ACTION(action), cardiac.do.RESET_TO_INITIAL_STATE()],
-      },
-      {
-        field: 'joules',
-        set: cardiac.do.SET_JOULES,
-        control: 'number',
-        label: 'Energy Setting (Joules) (0 - 360)',
-        testId: 'joules',
-        show: on('Defibrillation', 'Cardioversion'),
-      },
-      {
-        field: 'leadChange',
-        set: cardiac.do.SET_LEAD_CHANGE,
-        control: 'multi',
-        label: 'Lead Change',
-        testId: 'leadChange',
-        options: options('leadChangeOptions'),
-        show: on('12-Lead EKG'),
-      },
-      {
-        field: 'defibType',
-        set: cardiac.do.SET_DEFIB_TYPE,
-        control: 'single',
-        label: 'Defib Type',
-        testId: 'defibType',
-        options: options('defibTypeOptions'),
-        show: on('Defibrillation'),
-      },
-      {
-        field: 'waveformType',
-        set: cardiac.do.SET_TYPE,
-        control: 'single',
-        label: 'Type',
-        testId: 'type',
-        options: options('typeOptions'),
-        show: on('Defibrillation', 'Cardioversion'),
-      },
-      {
-        field: 'mA',
-        set: cardiac.do.SET_MA,
-        control: 'number',
-        label: entry => `Energy Setting (mA) (0 - ${on('Internal Pacing')(entry) ? 50 : 200})`,
-        testId: 'mA',
-        show: pacing,
-      },
-      {
-        field: 'heartRate',
-        set: cardiac.do.SET_HEART_RATE,
-        control: 'number',
-        label: 'Heart Rate (0 to 48)',
-        testId: 'heartRate',
-        show: pacing,
-      },
-      {
-        field: 'pacingMode',
-        set: cardiac.do.SET_PACING_MODE,
-        control: 'single',
-        label: 'Pacing Mode',
-        testId: 'pacingMode',
-        options: options('pacingModeOptions'),
-        show: pacing,
-      },
-      {
-        field: 'compressionRate',
-        set: cardiac.do.SET_COMPRESSION_RATE,
-        control: 'single',
-        label: 'Compression Rate',
+      }),
+      number('joules', 'Energy Setting (Joules) (0 - 360)', {testId: 'joules', show: on('Defibrillation', 'Cardioversion')}),
+      multi('leadChange', 'Lead Change', {testId: 'leadChange', options: options('leadChangeOptions'), show: on('12-Lead EKG')}),
+      single('defibType', 'Defib Type', {testId: 'defibType', options: options('defibTypeOptions'), show: on('Defibrillation')}),
+      single('waveformType', 'Type', {testId: 'type', options: options('typeOptions'), show: on('Defibrillation', 'Cardioversion')}),
+      number('mA', entry => `Energy Setting (mA) (0 - ${on('Internal Pacing')(entry) ? 50 : 200})`, {testId: 'mA', show: pacing}),
+      number('heartRate', 'Heart Rate (0 to 48)', {testId: 'heartRate', show: pacing}),
+      single('pacingMode', 'Pacing Mode', {testId: 'pacingMode', options: options('pacingModeOptions'), show: pacing}),
+      single('compressionRate', 'Compression Rate', {
         testId: 'compressionRate',
         options: options('compressionRateOptions'),
         show: on('Mechanical CPR'),
-      },
-      {
-        field: 'location',
-        set: cardiac.do.SET_LOCATION,
-        control: 'single',
-        label: 'Location',
-        testId: 'location',
-        options: options('locationOptions'),
-        show: on('Defibrillator Pad Application'),
-      },
-      {
-        field: 'mechanicalCprType',
-        set: cardiac.do.SET_MECHANICAL_CPR_TYPE,
-        control: 'single',
-        label: 'Type',
+      }),
+      single('location', 'Location', {testId: 'location', options: options('locationOptions'), show: on('Defibrillator Pad Application')}),
+      single('mechanicalCprType', 'Type', {
         testId: 'mechanicalCprType',
         options: options('mechanicalCprTypeOptions'),
         show: on('Mechanical CPR'),
-      },
+      }),
     ],
   ],
   done: ({action, defibType, joules, waveformType, heartRate, mA, pacingMode}) => {

@@ -1,3 +1,4 @@
+import {rowsOf} from '../controls/formField';
 import {slice} from '../platform/slice';
 import type {PicklistOption} from '../reference/picklistOption';
 import {optionWith} from '../report/engine/pressing';
@@ -34,68 +35,23 @@ const set = childbirthOB.do;
 const options = listOf('childbirthOBOptions');
 const {BREAK, name, success} = describing;
 
+const {single, number} = rowsOf(childbirthOB);
 export const childbirthOBProcedure = procedure(childbirthOB)({
   type: 'Childbirth',
   load: entry => set.SET_STATE(fitting(entry)),
   prefill: ({procedureAction}, at) => [set.SET_ACTION(optionWith(options('actionOptions')(at), procedureAction))],
   grid: [
     [
-      {control: 'single', field: 'action', set: set.SET_ACTION, label: 'Action', testId: 'Action', options: options('actionOptions')},
-      {control: 'number', field: 'fetalHR', set: set.SET_FETAL_HR, label: 'Fetal HR', id: 'FetalHR', testId: 'FetalHR'},
-      {
-        control: 'number',
-        field: 'contractionsFreq',
-        set: set.SET_CONTRACTIONS_FREQ,
-        label: 'Contractions Frequency (min)',
-        id: 'ContractionsFreq',
-        testId: 'ContractionsFreq',
-      },
-      {
-        control: 'number',
-        field: 'contractionsDur',
-        set: set.SET_CONTRACTIONS_DUR,
-        label: 'Contractions Duration (min)',
-        id: 'ContractionsDur',
-        testId: 'ContractionsDur',
-      },
-      {
-        control: 'single',
-        field: 'variability',
-        set: set.SET_VARIABILITY,
-        label: 'Variability',
-        testId: 'Variability',
-        options: options('variabilityOptions'),
-        show: isAssessment,
-      },
-      {
-        control: 'single',
-        field: 'accelerations',
-        set: set.SET_ACCELERATIONS,
-        label: 'Accelerations',
-        testId: 'Accelerations',
-        options: options('accelerationsOptions'),
-        show: isAssessment,
-      },
-      {
-        control: 'single',
-        field: 'deceleration',
-        set: set.SET_DECELERATION,
-        label: 'Deceleration',
-        testId: 'Deceleration',
-        options: options('decelerationOptions'),
-        show: isAssessment,
-      },
-      {
-        control: 'single',
-        field: 'uCStrength',
-        set: set.SET_UC_STRENGTH,
-        label: 'UC Strength',
-        testId: 'UCStrength',
-        options: options('ucStrengthOptions'),
-        show: isAssessment,
-      },
-      {control: 'single', field: 'dTR', set: set.SET_DTR, label: 'DTR', testId: 'DTR', options: options('dtrOptions'), show: isAssessment},
-      {control: 'number', field: 'size', set: set.SET_SIZE, label: 'Size', id: 'Size', testId: 'Size'},
+      single('action', 'Action', {options: options('actionOptions')}),
+      number('fetalHR', 'Fetal HR', {id: 'FetalHR'}),
+      number('contractionsFreq', 'Contractions Frequency (min)', {id: 'ContractionsFreq'}),
+      number('contractionsDur', 'Contractions Duration (min)', {id: 'ContractionsDur'}),
+      single('variability', 'Variability', {options: options('variabilityOptions'), show: isAssessment}),
+      single('accelerations', 'Accelerations', {options: options('accelerationsOptions'), show: isAssessment}),
+      single('deceleration', 'Deceleration', {options: options('decelerationOptions'), show: isAssessment}),
+      single('uCStrength', 'UC Strength', {options: options('ucStrengthOptions'), show: isAssessment}),
+      single('dTR', 'DTR', {options: options('dtrOptions'), show: isAssessment}),
+      number('size', 'Size', {id: 'Size'}),
     ],
   ],
   done: ({action}) => [action?.name],

@@ -1,3 +1,4 @@
+import {rowsOf} from '../controls/formField';
 import {slice} from '../platform/slice';
 import type {PicklistOption} from '../reference/picklistOption';
 import {optionWith} from '../report/engine/pressing';
@@ -71,6 +72,7 @@ const hasSize = (entry: Drain) => Boolean(entry.action) && !on('Ileostomy', 'Col
 const options = listOf('drainOptions');
 const {name} = describing;
 
+const {single, number} = rowsOf(drain);
 export const drainProcedure = procedure(drain)({
   type: 'Drain',
   own: ['field2'],
@@ -83,88 +85,24 @@ export const drainProcedure = procedure(drain)({
   prefill: ({procedureAction}, at) => [drain.do.SET_ACTION(optionWith(options('actionOptions')(at), procedureAction))],
   grid: [
     [
-      {
-        field: 'action',
-        set: drain.do.SET_ACTION,
-        control: 'single',
-        label: 'Action',
+      single('action', 'Action', {
         testId: 'action',
         options: options('actionOptions'),
         change: (action: PicklistOption | null) => [drain.do.SET_ACTION(action), drain.do.RESET_TO_INITIAL_STATE()],
-      },
-      {
-        field: 'procedure',
-        set: drain.do.SET_PROCEDURE,
-        control: 'single',
-        label: 'Procedure',
-        testId: 'procedure',
-        options: options('procedureOptions'),
-        show: on('Chest Tube'),
-      },
-      {field: 'size', set: drain.do.SET_SIZE, control: 'number', label: 'Size', testId: 'size', id: 'size', show: hasSize},
-      {
-        field: 'sizeUnit',
-        set: drain.do.SET_SIZEUNIT,
-        control: 'single',
-        label: 'Size Unit',
-        testId: 'sizeUnit',
-        options: options('sizeUnitOptions'),
-        show: hasSize,
-      },
-      {
-        field: 'drainSuction',
-        set: drain.do.SET_DRAINSUCTION,
-        control: 'single',
-        label: 'Drain Suction',
+      }),
+      single('procedure', 'Procedure', {testId: 'procedure', options: options('procedureOptions'), show: on('Chest Tube')}),
+      number('size', 'Size', {testId: 'size', id: 'size', show: hasSize}),
+      single('sizeUnit', 'Size Unit', {testId: 'sizeUnit', options: options('sizeUnitOptions'), show: hasSize}),
+      single('drainSuction', 'Drain Suction', {
         testId: 'drainSuction',
         options: options('drainSuctionOptions'),
         show: on('NG Tube', 'OG Tube'),
-      },
-      {
-        field: 'chestSuction',
-        set: drain.do.SET_CHESTSUCTION,
-        control: 'single',
-        label: 'Chest Suction',
-        testId: 'chestSuction',
-        options: options('chestSuctionOptions'),
-        show: on('Chest Tube'),
-      },
-      {
-        field: 'foleyColor',
-        set: drain.do.SET_FOLEYCOLOR,
-        control: 'single',
-        label: 'Foley Color',
-        testId: 'foleyColor',
-        options: options('foleyColorOptions'),
-        show: on('Foley'),
-      },
-      {
-        field: 'csfColor',
-        set: drain.do.SET_CSFCOLOR,
-        control: 'single',
-        label: 'CSF Color',
-        testId: 'csfColor',
-        options: options('csfColorOptions'),
-        show: on('Ventriculostomy'),
-      },
-      {
-        field: 'side',
-        set: drain.do.SET_SIDE,
-        control: 'single',
-        label: 'Side',
-        testId: 'side',
-        options: options('sideOptions'),
-        show: on('NG Tube', 'Chest Tube'),
-      },
-      {
-        field: 'depth',
-        set: drain.do.SET_DEPTH,
-        control: 'number',
-        label: 'Depth (cm)',
-        testId: 'depth',
-        id: 'depth',
-        show: on('Chest Tube'),
-      },
+      }),
+      single('chestSuction', 'Chest Suction', {testId: 'chestSuction', options: options('chestSuctionOptions'), show: on('Chest Tube')}),
+      single('foleyColor', 'Foley Color', {testId: 'foleyColor', options: options('foleyColorOptions'), show: on('Foley')}),
+      single('csfColor', 'CSF Color', {testId: 'csfColor', options: options('csfColorOptions'), show: on('Ventriculostomy')}),
+      single('side', 'Side', {testId: 'side', options: options('sideOptions'), show: on('NG Tube', 'Chest Tube')}),
+      number('depth', 'Depth (cm)', {testId: 'depth', id: 'depth', show: on('Chest Tube')}),
     ],
   ],
   done: ({action}) => [action?.name],

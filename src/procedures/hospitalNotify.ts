@@ -1,3 +1,4 @@
+import {rowsOf} from '../controls/formField';
 import {slice} from '../platform/slice';
 import type {Options, PicklistOption} from '../reference/picklistOption';
 import {commonFields, describing, entryActions, listOf, procedure} from './procedure';
@@ -20,36 +21,16 @@ export const hospitalNotify = slice(
 
 const options = listOf('hospitalNotifyOptions');
 const {BREAK, name} = describing;
+const {single, multi} = rowsOf(hospitalNotify);
 export const hospitalNotifyProcedure = procedure(hospitalNotify)({
   type: 'Hosp. Notify',
   hide: ['attempts', 'successfulAttempt'],
   prefill: () => [],
   grid: [
     [
-      {
-        field: 'method',
-        set: hospitalNotify.do.SET_METHOD,
-        control: 'single',
-        label: 'Method',
-        testId: 'Method',
-        options: options('methodOptions'),
-      },
-      {
-        field: 'alertType',
-        set: hospitalNotify.do.SET_ALERT_TYPE,
-        control: 'single',
-        label: 'Alert Type',
-        testId: 'Alert Type',
-        options: options('alertOptions'),
-      },
-      {
-        field: 'potentialRegistry',
-        set: hospitalNotify.do.SET_POTENTIAL_REGISTRY,
-        control: 'multi',
-        label: 'Potential Registry',
-        testId: 'Potential Registry',
-        options: options('potentialRegistryOptions'),
-      },
+      single('method', 'Method', {options: options('methodOptions')}),
+      single('alertType', 'Alert Type', {testId: 'Alert Type', options: options('alertOptions')}),
+      multi('potentialRegistry', 'Potential Registry', {testId: 'Potential Registry', options: options('potentialRegistryOptions')}),
     ],
   ],
   done: ({method}) => [method?.name],

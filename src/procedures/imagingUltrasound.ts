@@ -1,3 +1,4 @@
+import {rowsOf} from '../controls/formField';
 import {slice} from '../platform/slice';
 import type {PicklistOption} from '../reference/picklistOption';
 import {commonFields, describing, entryActions, listOf, procedure} from './procedure';
@@ -15,34 +16,14 @@ export const imagingUltrasound = slice(
 
 const options = listOf('imagingUltrasoundOptions');
 const {BREAK, name} = describing;
+const {single} = rowsOf(imagingUltrasound);
 export const imagingUltrasoundProcedure = procedure(imagingUltrasound)({
   type: 'Imaging/Ultrasound',
   grid: [
     [
-      {
-        field: 'imageType',
-        set: imagingUltrasound.do.SET_TYPE,
-        control: 'single',
-        label: 'Type',
-        testId: 'Type',
-        options: options('typeOptions'),
-      },
-      {
-        field: 'location',
-        set: imagingUltrasound.do.SET_LOCATION,
-        control: 'single',
-        label: 'Location',
-        testId: 'Location',
-        options: options('imagingUltrasoundLocationOptions'),
-      },
-      {
-        field: 'findings',
-        set: imagingUltrasound.do.SET_FINDINGS,
-        control: 'single',
-        label: 'Findings',
-        testId: 'Findings',
-        options: options('findingsOptions'),
-      },
+      single('imageType', 'Type', {testId: 'Type', options: options('typeOptions')}),
+      single('location', 'Location', {options: options('imagingUltrasoundLocationOptions')}),
+      single('findings', 'Findings', {options: options('findingsOptions')}),
     ],
   ],
   done: () => [],

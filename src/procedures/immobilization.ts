@@ -1,3 +1,4 @@
+import {rowsOf} from '../controls/formField';
 import {slice} from '../platform/slice';
 import type {Options, PicklistOption} from '../reference/picklistOption';
 import {optionInInfo} from '../report/engine/pressing';
@@ -23,6 +24,7 @@ const set = immobilization.do;
 const options = listOf('immobilizationOptions');
 const {BREAK, name, names} = describing;
 
+const {single, multi, number} = rowsOf(immobilization);
 export const immobilizationProcedure = procedure(immobilization)({
   type: 'Immobilization',
   hide: ['attempts', 'successfulAttempt'],
@@ -32,25 +34,11 @@ export const immobilizationProcedure = procedure(immobilization)({
   ],
   grid: [
     [
-      {control: 'single', field: 'option', set: set.SET_OPTION, label: 'Option', testId: 'Option', options: options('optionOptions')},
-      {
-        control: 'multi',
-        field: 'devicesUsed',
-        set: set.SET_DEVICES_USED,
-        label: 'Devices Used',
-        testId: 'DevicesUsed',
-        options: options('devicesUsedOptions'),
-      },
-      {
-        control: 'multi',
-        field: 'assessment',
-        set: set.SET_ASSESSMENT,
-        label: 'Assessment',
-        testId: 'Assessment',
-        options: options('assessmentOptions'),
-      },
-      {control: 'multi', field: 'site', set: set.SET_SITE, label: 'Site', testId: 'Site', options: options('siteOptions')},
-      {control: 'number', field: 'size', set: set.SET_SIZE, label: 'Size', id: 'Size', testId: 'Size'},
+      single('option', 'Option', {options: options('optionOptions')}),
+      multi('devicesUsed', 'Devices Used', {options: options('devicesUsedOptions')}),
+      multi('assessment', 'Assessment', {options: options('assessmentOptions')}),
+      multi('site', 'Site', {options: options('siteOptions')}),
+      number('size', 'Size', {id: 'Size'}),
     ],
   ],
   done: ({devicesUsed: [device]}) => [device?.name],

@@ -1,3 +1,4 @@
+import {rowsOf} from '../controls/formField';
 import {slice} from '../platform/slice';
 import type {PicklistOption} from '../reference/picklistOption';
 import {optionWith} from '../report/engine/pressing';
@@ -24,6 +25,7 @@ const set = initiateIv.do;
 const options = listOf('initiateIvOptions');
 const {BREAK, name, success} = describing;
 
+const {single, text} = rowsOf(initiateIv);
 export const initiateIvProcedure = procedure(initiateIv)({
   type: 'Initiate IV',
   defaults: {
@@ -35,23 +37,9 @@ export const initiateIvProcedure = procedure(initiateIv)({
   prefill: ({procedureAction}, at) => [set.SET_TYPE(optionWith(options('typeOptions')(at), procedureAction))],
   grid: [
     [
-      {
-        control: 'single',
-        field: 'site',
-        set: set.SET_SITE,
-        label: 'Site',
-        testId: 'Site',
-        options: options('siteOptions'),
-      },
-      {control: 'text', field: 'gauge', set: set.SET_GAUGE, label: 'Gauge', testId: 'Gauge'},
-      {
-        control: 'single',
-        field: 'iVType',
-        set: set.SET_TYPE,
-        label: 'Type',
-        testId: 'Type',
-        options: options('typeOptions'),
-      },
+      single('site', 'Site', {options: options('siteOptions')}),
+      text('gauge', 'Gauge'),
+      single('iVType', 'Type', {testId: 'Type', options: options('typeOptions')}),
     ],
   ],
   done: ({site}) => [site?.name],

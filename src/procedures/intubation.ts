@@ -1,3 +1,4 @@
+import {rowsOf} from '../controls/formField';
 import {slice} from '../platform/slice';
 import type {Options, PicklistOption} from '../reference/picklistOption';
 import {optionWith} from '../report/engine/pressing';
@@ -60,6 +61,7 @@ const options = listOf('intubationOptions');
 const {name, success} = describing;
 const id = (option: PicklistOption | null | undefined) => (option?.id == null ? null : String(option.id));
 
+const {number, single, multi, times} = rowsOf(intubation);
 export const intubationProcedure = procedure(intubation)({
   type: 'Intubation',
   defaults: {
@@ -71,143 +73,35 @@ export const intubationProcedure = procedure(intubation)({
   prefill: ({procedureAction}, at) => [set.SET_METHOD(optionWith(options('methodOptions')(at), procedureAction))],
   grid: [
     [
-      {control: 'number', field: 'size', set: set.SET_SIZE, keys: '.', label: 'Size', id: 'Size', testId: 'Size'},
-      {control: 'number', field: 'distance', set: set.SET_DISTANCE, label: 'Distance', id: 'Distance', testId: 'Distance'},
-      {
-        control: 'single',
-        field: 'distanceUnit',
-        set: set.SET_DISTANCE_UNIT,
-        label: 'Distance Unit',
-        testId: 'DistanceUnit',
-        options: options('distanceUnitOptions'),
-      },
-      {control: 'single', field: 'method', set: set.SET_METHOD, label: 'Method', testId: 'Method', options: options('methodOptions')},
-      {
-        control: 'single',
-        field: 'securedVia',
-        set: set.SET_SECURED_VIA,
-        label: 'Secured Via',
-        testId: 'SecuredVia',
-        options: options('securedViaOptions'),
-      },
-      {
-        control: 'single',
-        field: 'verifiedBy',
-        set: set.SET_VERIFIED_BY,
-        label: 'Verified By',
-        testId: 'VerifiedBy',
-        options: options('verifiedByOptions'),
-      },
-      {
-        control: 'multi',
-        field: 'verificationVia',
-        set: set.SET_VERIFICATION_VIA,
-        label: 'Verification Via',
+      number('size', 'Size', {keys: '.', id: 'Size'}),
+      number('distance', 'Distance', {id: 'Distance'}),
+      single('distanceUnit', 'Distance Unit', {options: options('distanceUnitOptions')}),
+      single('method', 'Method', {options: options('methodOptions')}),
+      single('securedVia', 'Secured Via', {options: options('securedViaOptions')}),
+      single('verifiedBy', 'Verified By', {options: options('verifiedByOptions')}),
+      multi('verificationVia', 'Verification Via', {
         header: 'VerificationVia',
         testId: 'Verification Via',
         options: options('verificationViaOptions'),
-      },
-      {
-        control: 'single',
-        field: 'rSIProtocol',
-        set: set.SET_RSI_PROTOCOL,
-        label: 'RSI Protocol',
-        testId: 'RSIProtocol',
-        options: options('rSIProtocolOptions'),
-      },
-      {
-        control: 'single',
-        field: 'mallampati',
-        set: set.SET_MALLAMPATI,
-        label: 'Mallampati',
-        testId: 'Mallampati',
-        options: options('mallampatiOptions'),
-      },
-      {
-        control: 'single',
-        field: 'sellickManeuver',
-        set: set.SET_SELLICK_MANEUVER,
-        label: 'Sellick Maneuver',
-        testId: 'Sellick Maneuver',
-        options: options('sellickManeuverOptions'),
-      },
-      {
-        control: 'single',
-        field: 'laryngoscopicGrade',
-        set: set.SET_LARYNGOSCOPIC_GRADE,
-        label: 'Laryngoscopic Grade',
-        testId: 'Laryngoscopic Grade',
-        options: options('laryngoscopicGradeOptions'),
-      },
-      {
-        control: 'single',
-        field: 'styletUsed',
-        set: set.SET_STYLET_USED,
-        label: 'Stylet Used',
-        testId: 'Stylet Used',
-        options: options('styletUsedOptions'),
-      },
-      {
-        control: 'single',
-        field: 'cuffFill',
-        set: set.SET_CUFF_FILL,
-        label: 'Cuff Fill',
-        testId: 'Cuff Fill',
-        options: options('cuffFillOptions'),
-      },
-      {
-        control: 'number',
-        field: 'cuffFillQty',
-        set: set.SET_CUFF_FILL_QTY,
-        label: 'Cuff Fill Qty',
-        id: 'CuffFillQty',
-        testId: 'CuffFillQty',
-      },
-      {
-        control: 'single',
-        field: 'laryngoscopeBlade',
-        set: set.SET_LARYNGOSCOPE_BLADE,
-        label: 'Laryngoscope Blade',
-        testId: 'Laryngoscope Blade',
-        options: options('laryngoscopeBladeOptions'),
-      },
-      {
-        control: 'multi',
-        field: 'indications',
-        set: set.SET_INDICATIONS,
-        label: 'Indications',
-        testId: 'Indications',
-        options: options('indicationsOptions'),
-      },
+      }),
+      single('rSIProtocol', 'RSI Protocol', {options: options('rSIProtocolOptions')}),
+      single('mallampati', 'Mallampati', {options: options('mallampatiOptions')}),
+      single('sellickManeuver', 'Sellick Maneuver', {testId: 'Sellick Maneuver', options: options('sellickManeuverOptions')}),
+      single('laryngoscopicGrade', 'Laryngoscopic Grade', {testId: 'Laryngoscopic Grade', options: options('laryngoscopicGradeOptions')}),
+      single('styletUsed', 'Stylet Used', {testId: 'Stylet Used', options: options('styletUsedOptions')}),
+      single('cuffFill', 'Cuff Fill', {testId: 'Cuff Fill', options: options('cuffFillOptions')}),
+      number('cuffFillQty', 'Cuff Fill Qty', {id: 'CuffFillQty'}),
+      single('laryngoscopeBlade', 'Laryngoscope Blade', {testId: 'Laryngoscope Blade', options: options('laryngoscopeBladeOptions')}),
+      multi('indications', 'Indications', {options: options('indicationsOptions')}),
     ],
     [
-      {
-        control: 'times',
-        field: 'decisiontoManageTime',
-        set: set.SET_DECISION_TO_MANAGE_TIME,
-        date: {field: 'decisiontoManageDate', set: set.SET_DECISION_TO_MANAGE_DATE},
-        label: 'Decision to Manage',
+      times('decisiontoManageTime', 'Decision to Manage', {
+        date: {field: 'decisiontoManageDate'},
         id: 'DecisiontoManage',
-      },
-      {
-        control: 'times',
-        field: 'abandonedTime',
-        set: set.SET_ABANDONED_TIME,
-        date: {field: 'abandonedDate', set: set.SET_ABANDONED_DATE},
-        label: 'Abandoned',
-        id: 'Abandoned',
-      },
+      }),
+      times('abandonedTime', 'Abandoned', {date: {field: 'abandonedDate'}, id: 'Abandoned'}),
     ],
-    [
-      {
-        control: 'multi',
-        field: 'airwayComplications',
-        set: set.SET_AIRWAY_COMPLICATIONS,
-        label: 'Airway Complications',
-        testId: 'AirwayComplications',
-        options: options('airwayComplicationsOptions'),
-      },
-    ],
+    [multi('airwayComplications', 'Airway Complications', {options: options('airwayComplicationsOptions')})],
   ],
   done: ({method, verificationVia: [verified], rSIProtocol, securedVia}) => [method?.name, id(verified), id(rSIProtocol), id(securedVia)],
   describe: entry =>

@@ -1,3 +1,4 @@
+import {rowsOf} from '../controls/formField';
 import {slice} from '../platform/slice';
 import type {PicklistOption} from '../reference/picklistOption';
 import type {ProcedureAgeGroupDefaults} from './defaults';
@@ -23,37 +24,19 @@ const set = medicalConsult.do;
 const options = listOf('medicalConsultOptions');
 const {BREAK, name, success} = describing;
 
+const {single, text} = rowsOf(medicalConsult);
 export const medicalConsultProcedure = procedure(medicalConsult)({
   type: 'Medical Consult',
   defaults: {field: 'medicalConsultDefaults', set: set.SET_MEDICAL_CONSULT_DEFAULTS, action: 'method', fields: {}},
   prefill: ({procedureAction}, at) => [set.SET_METHOD(options('methodOptions')(at).find(({name}) => name === procedureAction) ?? null)],
   grid: [
     [
-      {
-        control: 'single',
-        field: 'physician',
-        set: set.SET_PHYSICIAN,
-        label: 'Physician',
-        testId: 'Physician',
+      single('physician', 'Physician', {
         options: options('physicianOptions'),
         disabled: ({physician, otherPhysician}) => !physician && otherPhysician !== '',
-      },
-      {
-        control: 'text',
-        field: 'otherPhysician',
-        set: set.SET_OTHER_PHYSICIAN,
-        label: 'Other Physician',
-        testId: 'OtherPhysician',
-        disabled: ({physician}) => physician !== null,
-      },
-      {
-        control: 'single',
-        field: 'method',
-        set: set.SET_METHOD,
-        label: 'Method',
-        testId: 'Method',
-        options: options('methodOptions'),
-      },
+      }),
+      text('otherPhysician', 'Other Physician', {disabled: ({physician}) => physician !== null}),
+      single('method', 'Method', {options: options('methodOptions')}),
     ],
   ],
   done: ({method}) => [method?.name],

@@ -1,3 +1,4 @@
+import {rowsOf} from '../controls/formField';
 import {slice} from '../platform/slice';
 import type {Options} from '../reference/picklistOption';
 import {commonFields, describing, entryActions, listOf, procedure} from './procedure';
@@ -16,46 +17,19 @@ export const rescue = slice(
 
 const options = listOf('rescueOptions');
 const {BREAK, name} = describing;
+const {multi, number} = rowsOf(rescue);
 export const rescueProcedure = procedure(rescue)({
   type: 'Rescue',
   hide: ['attempts', 'successfulAttempt'],
   prefill: () => [],
   grid: [
     [
-      {
-        field: 'rescueTypes',
-        set: rescue.do.SET_TYPES,
-        control: 'multi',
-        label: 'Types',
-        testId: 'Types',
-        options: options('typesOptions'),
-      },
-      {
-        field: 'hydraulics',
-        set: rescue.do.SET_HYDRAULICS,
-        control: 'multi',
-        label: 'Hydraulics',
-        testId: 'Hydraulics',
-        options: options('hydraulicsOptions'),
-      },
-      {field: 'tools', set: rescue.do.SET_TOOLS, control: 'multi', label: 'Tools', testId: 'Tools', options: options('toolsOptions')},
-      {field: 'rehab', set: rescue.do.SET_REHAB, control: 'multi', label: 'Rehab', testId: 'Rehab', options: options('rehabOptions')},
-      {
-        field: 'activations',
-        set: rescue.do.SET_ACTIVATIONS,
-        control: 'multi',
-        label: 'Activations',
-        testId: 'Activations',
-        options: options('activationsOptions'),
-      },
-      {
-        field: 'size',
-        set: rescue.do.SET_SIZE,
-        control: 'number',
-        label: 'Size',
-        testId: 'Size',
-        id: 'Size',
-      },
+      multi('rescueTypes', 'Types', {testId: 'Types', options: options('typesOptions')}),
+      multi('hydraulics', 'Hydraulics', {options: options('hydraulicsOptions')}),
+      multi('tools', 'Tools', {options: options('toolsOptions')}),
+      multi('rehab', 'Rehab', {options: options('rehabOptions')}),
+      multi('activations', 'Activations', {options: options('activationsOptions')}),
+      number('size', 'Size', {id: 'Size'}),
     ],
   ],
   describe: ({assessedBy, comments}) => `By ${name(assessedBy)},${BREAK}Comments: ${comments}.`,

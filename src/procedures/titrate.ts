@@ -1,3 +1,4 @@
+import {rowsOf} from '../controls/formField';
 import {slice} from '../platform/slice';
 import type {PicklistOption} from '../reference/picklistOption';
 import {commonFields, describing, freshEntry, listOf, procedure} from './procedure';
@@ -25,6 +26,7 @@ export const titrate = slice(
 
 const options = listOf('titrateOptions');
 const {BREAK, name} = describing;
+const {single, text, number} = rowsOf(titrate);
 export const titrateProcedure = procedure(titrate)({
   type: 'Titrate',
   reset: titrate.do.RESET_TITRATE_STATE,
@@ -33,34 +35,11 @@ export const titrateProcedure = procedure(titrate)({
   prefill: () => [],
   grid: [
     [
-      {
-        field: 'medication',
-        set: titrate.do.SET_MEDICATION,
-        control: 'single',
-        label: 'Medication',
-        testId: 'Medication',
-        options: options('medicationOptions'),
-        wide: 'wide',
-      },
-      {
-        field: 'otherOption',
-        set: titrate.do.SET_OTHER_OPTION,
-        control: 'text',
-        label: 'Other Option',
-        testId: 'Other option',
-        disabled: ({medication}) => Boolean(medication),
-      },
-      {
-        field: 'newDose',
-        set: titrate.do.SET_NEW_DOSE,
-        control: 'number',
-        label: 'New Dose',
-        testId: 'New Dose',
-        id: 'New Dose',
-        keys: '.',
-      },
-      {field: 'rate', set: titrate.do.SET_RATE, control: 'single', label: 'Rate', testId: 'Rate', options: options('rateOptions')},
-      {field: 'route', set: titrate.do.SET_ROUTE, control: 'single', label: 'Route', testId: 'Route', options: options('routeOptions')},
+      single('medication', 'Medication', {options: options('medicationOptions'), wide: 'wide'}),
+      text('otherOption', 'Other Option', {testId: 'Other option', disabled: ({medication}) => Boolean(medication)}),
+      number('newDose', 'New Dose', {testId: 'New Dose', id: 'New Dose', keys: '.'}),
+      single('rate', 'Rate', {options: options('rateOptions')}),
+      single('route', 'Route', {options: options('routeOptions')}),
     ],
   ],
   describe: ({assessedBy, medication, otherOption, route, newDose, rate, comments}) =>
