@@ -32,6 +32,9 @@ export default function ChartTabsPage() {
   const uploaded = useValue(state => state.submitChart.success);
   const closed = useValue(state => state.home.upgradeStatus !== 'COMPLETE') || uploaded;
   const closing = useValue(isClosing);
+  const row = pageAt(reportPages, path);
+  const busy = useValue(state => row?.busy?.(state) ?? false);
+  const instead = useValue(state => row?.instead?.(state));
   const outlet = useRef<HTMLDivElement>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new address starts at its top, also within the same page
   useLayoutEffect(() => void outlet.current?.querySelector('.content')?.scrollTo(0, 0), [path]);
@@ -39,11 +42,12 @@ export default function ChartTabsPage() {
   if (path === TabRoutes.HOME_TAB || !chosen) return <Redirect to={AppRoutes.HOME_ROUTE} replace />;
   // Gone from the device: nothing more can be typed into it. The hub says so.
   if (uploaded && path !== TabRoutes.SHARE_TAB && path !== TabRoutes.CHART_ROUTE) return <Redirect to={TabRoutes.SHARE_TAB} replace />;
-  const row = pageAt(reportPages, path);
+  if (instead) return <Redirect to={instead} replace />;
   return (
     <div className="page">
-      <div className="outlet" ref={outlet}>
+      <div className="outlet" ref={outlet} inert={busy}>
         <PageBoundary path={path}>{row && <row.page />}</PageBoundary>
+        {busy && <Spinner testId="Loader" />}
       </div>
       <nav className="tab-bar" aria-label="Report">
         {tabs.map(({label, path: to, Icon, testId = label}) => {

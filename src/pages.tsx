@@ -1,8 +1,10 @@
 import type {ComponentType} from 'react';
 import {Redirect} from 'wouter';
+import {isPatientComing, searchFirst} from './patient/panels';
 import {lazyPage} from './platform/frame/lazyPage';
 import {AppRoutes, TabRoutes} from './platform/routes';
 import {procedures} from './procedures/kinds';
+import type {State} from './state';
 
 export interface PageRow {
   /** Also of every address that continues it after a slash; the first row that fits wins. */
@@ -14,6 +16,10 @@ export interface PageRow {
   readonly ofReport?: boolean;
   /** A page of the open report on which the tab "Chart" is the selected one. */
   readonly chartTab?: boolean;
+  /** What is entered there now would be lost: it waits. */
+  readonly busy?: (state: State) => boolean;
+  /** Where the crew has to go first. */
+  readonly instead?: (state: State) => string | undefined;
   /** The tab that is the selected one, where that isn't the page's own. */
   readonly tab?: string;
 }
@@ -21,6 +27,20 @@ export interface PageRow {
 const redirect = (to: string) => () => <Redirect to={to} replace />;
 const procedurePage = lazyPage(() => import('./procedures/ProcedurePage'));
 const medicationPage = lazyPage(() => import('./procedures/MedicationPage'));
+
+const chartTab = true;
+/** Of patient and billing. */
+const aboutPatient: readonly PageRow[] = [
+  {path: TabRoutes.PATIENT_DEMOGRAPHICS, page: lazyPage(() => import('./patient/PatientDemographicsPage')), chartTab},
+  {path: TabRoutes.DO_NOT_RESUSCITATE, page: lazyPage(() => import('./patient/DoNotResuscitatePage'))},
+  {path: TabRoutes.BARRIERS_TO_CARE, page: lazyPage(() => import('./patient/BarriersToCarePage'))},
+  {path: TabRoutes.PATIENT_MEDICAL_HISTORY, page: lazyPage(() => import('./patient/MedicalHistoryPage')), chartTab},
+  {path: TabRoutes.MEDICAL_HISTORY_LOOKUP, page: lazyPage(() => import('./patient/MedicalHistoryLookupPage')), chartTab},
+  {path: TabRoutes.PATIENT_ALLERGIES, page: lazyPage(() => import('./patient/AllergiesPage')), chartTab},
+  {path: TabRoutes.PATIENT_ALLERGIES_LIST, page: lazyPage(() => import('./patient/AllergyListPage')), chartTab},
+  {path: TabRoutes.PATIENT_MEDICATIONS, page: lazyPage(() => import('./patient/PatientMedicationsPage')), chartTab},
+  {path: TabRoutes.PATIENT_MEDICATIONS_SEARCH, page: lazyPage(() => import('./patient/CurrentMedicationLookup')), chartTab},
+];
 
 /** Every page but the login page, which comes before the application; those under "/tabs/" are shown in the frame of the open report. */
 export const pages: readonly PageRow[] = [
@@ -68,8 +88,16 @@ export const pages: readonly PageRow[] = [
   {path: TabRoutes.DESTINATION_ADDRESS, page: lazyPage(() => import('./dispatch/DestinationAddressPage')), chartTab: true},
   {path: TabRoutes.FACTORS_AFFECTING_CARE, page: lazyPage(() => import('./dispatch/FactorsAffectingCarePage')), chartTab: true},
   {path: TabRoutes.EXPOSURE, page: lazyPage(() => import('./dispatch/ExposurePage')), chartTab: true},
-  {path: TabRoutes.PATIENT_DEMOGRAPHICS, page: lazyPage(() => import('./patient/PatientDemographicsPage')), chartTab: true},
   {path: TabRoutes.ATTACHMENT_TAB, page: lazyPage(() => import('./signing/AttachmentsPage'))},
+  {path: TabRoutes.PATIENT_INFO_ROUTE, page: lazyPage(() => import('./patient/PatientInformationPage')), chartTab, busy: isPatientComing},
+  {path: TabRoutes.PATIENT_SEARCH, page: lazyPage(() => import('./patient/PatientSearchPage')), chartTab, busy: isPatientComing},
+  {
+    path: TabRoutes.PATIENT_SEARCH_RESULTS,
+    page: lazyPage(() => import('./patient/PatientSearchResultsPage')),
+    chartTab,
+    busy: isPatientComing,
+  },
+  ...aboutPatient.map(row => ({...row, busy: isPatientComing, instead: searchFirst})),
   {path: TabRoutes.SHARE_TAB, page: lazyPage(() => import('./signing/SharePage'))},
   // The rules of services name these.
   {path: '/tabs/intubation', page: redirect(TabRoutes.INTUBATION_PROCEDURE)},

@@ -65,7 +65,7 @@ export function ChoiceList({choice, id}: ChoiceProps & {readonly id: string}) {
     return actions !== undefined;
   };
   return (
-    <div className="lookup">
+    <>
       <OptionList
         ticks
         columns
@@ -82,6 +82,6 @@ export function ChoiceList({choice, id}: ChoiceProps & {readonly id: string}) {
         nothing={(search, clear) => <ByHand typed={typed} onCancel={clear} onAdd={kind => add(search, kind) && clear()} />}
       />
       {news && <Toast {...news} duration={2000} onClose={() => setNews(undefined)} />}
-    </div>
+    </>
   );
 }

@@ -180,13 +180,16 @@ const CONTROLS: {readonly [C in Control]: ComponentType<Drawn<C>>} = {
       />
     );
   },
-  multi: ({row, value, onChange, common}) => {
+  multi: ({form, row, value, onChange, common}) => {
+    const app = useApp();
+    const go = useGo();
     const options = useOptions({row});
-    const {header, chips, describe} = row;
-    return <MultiSelect {...common} {...{header, chips, describe, options, onChange}} values={value as Options} />;
+    const {header, chips, describe, open} = row;
+    const onOpen = open && (() => open(app, form.record(app.state()), go));
+    return <MultiSelect {...common} {...{header, chips, describe, options, onChange, onOpen}} values={value as Options} />;
   },
   buttons: ({row, value, onChange, common: {label, disabled, testId, className}}) => {
-    const segments = useOptions({row}).map(option => ({option, name: option.name ?? ''}));
+    const segments = useOptions({row}).map(option => ({option, name: option.name ?? '', testId: `${testId}${option.id}`}));
     const selected = isOption(value) ? (value.name ?? undefined) : undefined;
     return (
       <div className={`choice ${className ?? ''}`}>
@@ -308,7 +311,7 @@ function Input(props: FieldProps & {readonly onTyping: (typing: boolean) => void
       </div>
     );
   return button ? (
-    <div className="pair">
+    <div className={`pair ${wide ?? ''}`}>
       {control}
       <button type="button" className="button" data-testid={button.testId} onClick={() => button.press(app, form.record(app.state()), go)}>
         {button.label}

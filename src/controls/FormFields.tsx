@@ -1,5 +1,5 @@
 import Plus from 'lucide-react/icons/plus';
-import {type ComponentType, createElement, memo, type ReactNode, useEffect, useMemo} from 'react';
+import {type ComponentType, createElement, memo, type ReactNode, useEffect, useMemo, useRef} from 'react';
 import {useGo} from '../platform/navigation';
 import {batch} from '../platform/slice';
 import {useApp, useValue} from '../platform/useApp';
@@ -62,7 +62,7 @@ const EntryCard = memo(function EntryCard({cards, entry, place}: {cards: CardLis
       deleteTestId={atPlace(testIds?.delete, place)}
       swipeTestId={atPlace(testIds?.swipe, place)}
     >
-      <div className="field-grid dense">
+      <div className={`field-grid ${cards.grid ?? 'dense'}`}>
         <FormFields form={form} rows={fields} />
       </div>
     </RowCard>
@@ -73,19 +73,19 @@ const EntryCards = memo(function EntryCards({cards}: {readonly cards: CardList})
   const {put, state} = useApp();
   const entries = useValue(cards.list);
   const {id, name, heading, add, addLabel, testIds, save} = cards;
+  const list = useRef<HTMLUListElement>(null);
+  const onAdd = () => {
+    put(batch([...add(state()), ...(save ? [save()] : [])]));
+    requestAnimationFrame(() => list.current?.lastElementChild?.scrollIntoView({block: 'nearest', behavior: 'smooth'}));
+  };
   return (
     <div className="wide">
-      <ul className={heading === 'number' ? 'list columns' : 'list'} id={id} aria-label={name}>
+      <ul className={heading === 'number' ? 'list columns' : 'list'} id={id} aria-label={name} ref={list}>
         {entries.map((entry, place) => (
           <EntryCard key={entry.key} cards={cards} entry={entry} place={place} />
         ))}
       </ul>
-      <button
-        type="button"
-        className="button"
-        data-testid={testIds?.add}
-        onClick={() => put(batch([...add(state()), ...(save ? [save()] : [])]))}
-      >
+      <button type="button" className="button" data-testid={testIds?.add} onClick={onAdd}>
         <Plus className="icon" />
         {addLabel}
       </button>

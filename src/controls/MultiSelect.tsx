@@ -28,18 +28,20 @@ interface MultiSelectProps {
   readonly pnnv?: PnnvField;
   /** One or two values show as chips. */
   readonly chips?: boolean;
+  /** Leads to where the list is, in place of opening it here. */
+  readonly onOpen?: () => void;
   readonly error?: ReactNode;
   readonly className?: string;
 }
 
 export function MultiSelect(props: MultiSelectProps) {
-  const {label, header = label, values, onChange, testId, id, phi, disabled, pnnv, chips, error, className = ''} = props;
+  const {label, header = label, values, onChange, testId, id, phi, disabled, pnnv, chips, error, onOpen, className = ''} = props;
   const [open, setOpen] = useState(false);
   const field = useRef<HTMLButtonElement>(null);
   const close = () => setOpen(false);
   const names = values.flatMap(({name}) => name ?? []);
   const asChips = chips && !pnnv?.value;
-  const common = {ref: field, id, testId, open, disabled, label, error, onClick: () => setOpen(true)};
+  const common = {ref: field, id, testId, open, disabled, label, error, onClick: onOpen ?? (() => setOpen(true))};
   const sign = (
     <span className="icon signs">
       {values.length > 2 && <Check className="icon" />}
@@ -56,7 +58,7 @@ export function MultiSelect(props: MultiSelectProps) {
           {values.length < 3 && (
             <div className="chips">
               {values.map(value => (
-                <span key={value.id} className="chip value" {...phiMark(phi)}>
+                <span key={value.id} className="chip value" data-testid={`Chip${value.id}`} {...phiMark(phi)}>
                   {value.name}
                   <button
                     type="button"

@@ -30,6 +30,8 @@ export interface CardList<E extends CardEntry = CardEntry> {
   readonly holdsUsual?: (state: State, entry: E, field: string) => boolean;
   /** A card's number alone heads it, or wide tablets have its title beside the fields. */
   readonly heading?: 'number' | 'beside';
+  /** Classes of the grid in a card; "packed" for fields as wide as what they hold. */
+  readonly grid?: string;
   /** The list's element id. */
   readonly id?: string;
   /** Element id of a card; its key, where that is left out. */

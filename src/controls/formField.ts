@@ -21,6 +21,9 @@ type Beside<R, V, Written> = Written extends true ? {readonly field: Holding<R, 
 /** What a press does, in the record as it is then; `go` opens a page. */
 type Press<R> = (app: App, record: R, go: (route: string) => void) => void;
 
+type Share = 'short' | 'long' | 'line';
+type TabletShare = `of-${2 | 3 | 4 | 6 | 10}`;
+
 /** What every row can have. */
 interface Row<R> extends Bound<R> {
   readonly label: string | ((record: R, state: State) => string);
@@ -29,8 +32,8 @@ interface Row<R> extends Bound<R> {
   readonly phi?: boolean;
   /** Shows what rules say while it is typed, not what they say after a save. */
   readonly atOnce?: boolean;
-  /** Takes a whole line of the grid, or only on phones. */
-  readonly wide?: 'wide' | 'phone-wide';
+  /** Takes a whole line of the grid, or only on phones; in a "packed" grid a share of the line, and another one on tablets. */
+  readonly wide?: 'wide' | 'phone-wide' | Share | TabletShare | `${Share} ${TabletShare}`;
   /** Belongs to the switch above its grid, which stands back for it. */
   readonly part?: boolean;
   /** A field that is being typed in stays, whatever this says. */
@@ -98,7 +101,8 @@ interface Own<R, Written = false> {
     /** Free text under one option. */
     readonly describe?: Beside<R, string | null, Written> & {readonly optionId: PicklistOption['id']; readonly length?: number};
   };
-  multi: Listed<R, Written> & {readonly chips?: boolean; readonly describe?: Description};
+  /** `open` leads to a page of its own that has the list. */
+  multi: Listed<R, Written> & {readonly chips?: boolean; readonly describe?: Description; readonly open?: Press<R>};
   /** One of a few, all of them in sight. */
   buttons: {readonly options: (state: State) => Options};
   toggle: {

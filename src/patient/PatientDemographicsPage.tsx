@@ -1,16 +1,83 @@
-import {group} from '../controls/formField';
+import {useEffect} from 'react';
+import {addingRows} from '../controls/AddedEntries';
+import {part} from '../controls/FormFields';
+import {fold, group, rowsOf} from '../controls/formField';
+import {TabRoutes} from '../platform/routes';
+import {useApp} from '../platform/useApp';
 import {SectionPage} from '../report/SectionPage';
 import {text} from '../resources/text';
+import {CopyAddress, offersPickupAddress} from './CopyAddress';
+import {emailCards, phoneCards} from './contacts';
+import {addressRows, afterNames, beforeNames, demographicsForm as form, from, isImported, names} from './demographicsFields';
 import {employerCard} from './employer';
+import {ProtectedName} from './ProtectedName';
+import {openPanel} from './panels';
+import {patientDemographics, updateAge} from './patientDemographics';
+import {immunizationsCard} from './patientImmunizations';
+import {PatientPanel, patientInformation} from './patientInformation';
+import {physicians} from './physicians';
+import {ReplacePatientButton} from './ReplacePatientButton';
 
-const groups = [group({form: employerCard.form, rows: [employerCard]})];
+const imported = (state: Parameters<typeof isImported>[1]) => isImported(null, state);
+const {multi} = rowsOf(patientDemographics);
+const groups = [
+  group({
+    title: 'Patient name, ID, and other details',
+    end: part('ReplacePatient', ReplacePatientButton, {show: imported}),
+    grid: 'packed',
+    form,
+    rows: [
+      ...beforeNames,
+      ...names.flatMap(row => [
+        {...row, show: (_: unknown, state: Parameters<typeof isImported>[1]) => !imported(state)},
+        part(String(row.testId), () => <ProtectedName row={row} />, {show: imported}),
+      ]),
+      ...afterNames,
+      multi('dnr', 'Do Not Resuscitate', {
+        ...{id: 'DNR', testId: 'AddDNR', chips: true, wide: 'line', disabled: isImported},
+        ...from('dnrOptions'),
+        open: (app, _, go) => openPanel(app, go, PatientPanel.DNR, TabRoutes.DO_NOT_RESUSCITATE),
+      }),
+      multi('barriersToCare', 'Barriers To Care', {
+        ...{testId: 'AddBarriersToCare', chips: true, wide: 'line'},
+        ...from('barriersToCareOptions'),
+        open: (app, _, go) => openPanel(app, go, PatientPanel.BARRIERS_TO_CARE, TabRoutes.BARRIERS_TO_CARE),
+      }),
+    ],
+  }),
+  group({
+    form,
+    rows: [
+      immunizationsCard,
+      fold({title: physicians.name, testId: physicians.name, grid: 'packed', form: physicians.form, rows: addingRows(physicians)}),
+      employerCard,
+    ],
+  }),
+  group({
+    title: 'Patient address and contact information',
+    end: part('CopyAddress', CopyAddress, {show: offersPickupAddress}),
+    grid: 'packed',
+    form,
+    rows: addressRows,
+  }),
+  [group({form, rows: [phoneCards]}), group({form, rows: [emailCards]})],
+];
 
 /** Who the patient is and how to reach them. */
 export default function PatientDemographicsPage() {
+  const app = useApp();
+  useEffect(() => {
+    updateAge(app);
+    // Who comes back from one of the two lists goes on where it was opened.
+    if (app.state().patientInformation.__enablePageScroll) document.getElementById('DNR')?.scrollIntoView({block: 'center'});
+    app.put(patientInformation.do.ENABLE_PAGE_SCROLL(false));
+  }, [app]);
   return (
     <SectionPage
       id="PatientDemographicsPage"
+      contentId="main-pn-content"
       title={text('patientDemographics.PatientDemographics')}
+      back={TabRoutes.PATIENT_INFO_ROUTE}
       saved="Patient demographics are saved"
       groups={groups}
     />

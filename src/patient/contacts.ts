@@ -1,8 +1,10 @@
+import {cardList, cardSetters, ofEntry} from '../controls/cardList';
+import {rowsOf} from '../controls/formField';
 import type {Action, Creator} from '../platform/slice';
 import {type Watcher, watcher} from '../platform/store';
 import {options} from '../reference/options';
 import type {State} from '../state';
-import {patientDemographics} from './patientDemographics';
+import {newEmail, newPhone, patientDemographics} from './patientDemographics';
 
 type Typed = State['options']['patientDemographicsOptions'];
 interface Contacts<Row> {
@@ -53,3 +55,58 @@ export const contactWatchers: readonly Watcher[] = [
   editing(emails, 'setPatientEmailType', SET_EMAIL_TYPE, ({emailType}) => ({type: emailType})),
   editing(emails, 'deletePatientEmail', DELETE_EMAIL),
 ];
+
+const phone = rowsOf(
+  cardSetters(newPhone(), {
+    number: ofEntry(SET_PHONE, (number: string, phoneDetail: Phone) => ({number, phoneDetail})),
+    type: ofEntry(SET_PHONE_TYPE, (phoneType: Phone['type'], phoneDetail: Phone) => ({phoneType, phoneDetail})),
+  }),
+);
+/** One that came with the patient's record can be taken away, not changed. */
+const disabled = ({readonly}: Phone) => readonly;
+export const phoneCards = cardList<Phone>({
+  name: 'Phone',
+  list: ({patientDemographics}) => patientDemographics.phoneDetails,
+  blank: newPhone(),
+  fields: place => [
+    phone.number('number', 'Number', {
+      id: `PhoneNumber${place}`,
+      testId: `PhoneNumber${place}`,
+      mask: 'phone',
+      phi: true,
+      disabled,
+      wide: 'long',
+    }),
+    phone.single('type', 'Type', {
+      ...{testId: 'PhoneType', disabled, wide: 'short'},
+      options: ({options}) => options.patientDemographicsOptions.phoneTypeOptions,
+    }),
+  ],
+  addLabel: 'Add Phone',
+  add: () => [patientDemographics.do.ADD_PHONE()],
+  remove: phoneDetail => [DELETE_PHONE({phoneDetail})],
+  hasDelete: ({readonly}) => !readonly,
+  grid: 'packed',
+  testIds: {add: 'AddPhone', delete: 'delete'},
+});
+
+const email = rowsOf(
+  cardSetters(newEmail(), {
+    address: ofEntry(SET_EMAIL, (email: string, emailDetail: Email) => ({email, emailDetail})),
+    type: ofEntry(SET_EMAIL_TYPE, (emailType: Email['type'], emailDetail: Email) => ({emailType, emailDetail})),
+  }),
+);
+export const emailCards = cardList<Email>({
+  name: 'Email',
+  list: ({patientDemographics}) => patientDemographics.emailDetails,
+  blank: newEmail(),
+  fields: () => [
+    email.text('address', 'Address', {phi: true, wide: 'wide'}),
+    email.buttons('type', 'Type', {testId: 'EmailType', options: ({options}) => options.patientDemographicsOptions.emailTypeOptions}),
+  ],
+  addLabel: 'Add Email',
+  add: () => [patientDemographics.do.ADD_EMAIL()],
+  remove: emailDetail => [DELETE_EMAIL({emailDetail})],
+  grid: 'packed',
+  testIds: {add: 'AddEmail', delete: 'deleteEmail'},
+});

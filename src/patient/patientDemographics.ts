@@ -25,8 +25,8 @@ const noPhysician = {
 };
 export type PatientPhone = PhoneDetail & {readonly readonly: boolean};
 export type PhysicianEntry = Readonly<typeof noPhysician>;
-const newPhone = () => ({key: String(randomKey()), number: '', type: option, readonly: false});
-const newEmail = (): EmailDetail => ({key: String(randomKey()), address: '', type: option});
+export const newPhone = () => ({key: String(randomKey()), number: '', type: option, readonly: false});
+export const newEmail = (): EmailDetail => ({key: String(randomKey()), address: '', type: option});
 
 /** Who the patient is and how to reach them. */
 export const patientDemographics = slice(

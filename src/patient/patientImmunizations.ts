@@ -1,8 +1,12 @@
+import {cardList, cardSetters, ofEntry} from '../controls/cardList';
+import {fold, rowsOf} from '../controls/formField';
+import {errorMessageForAction} from '../fieldrules/ruleErrors';
 import {currentYear} from '../platform/dateTime';
 import {randomKey} from '../platform/randomKey';
 import {type Action, slice} from '../platform/slice';
 import type {PicklistOption} from '../reference/picklistOption';
 import {section} from '../report/engine/section';
+import {text as translated} from '../resources/text';
 
 const option = null as PicklistOption | null;
 const typed = null as string | null;
@@ -93,4 +97,72 @@ export const patientImmunizationsSection = section(patientImmunizations)({
   ],
   stored: section => ({...section, immunizations: section.immunizations.filter(({immunizationType}) => immunizationType)}),
   shown: withCard,
+});
+
+const INCOMPLETE = -2;
+const {text, single} = rowsOf(patientImmunizations);
+const named = set.SET_PATIENT_IMMUNIZATIONS_INCOMPLETE_REASON.type;
+const entry = rowsOf(
+  cardSetters(createImmunizationEntry(), {
+    immunizationType: ofEntry(
+      set.SET_IMMUNIZATION,
+      (immunizationType: ImmunizationEntry['immunizationType'], {key}: ImmunizationEntry) => ({
+        ...{immunizationType, key},
+      }),
+    ),
+    year: ofEntry(set.SET_YEAR, (year: ImmunizationEntry['year'], {key}: ImmunizationEntry) => ({year, key})),
+  }),
+);
+const cards = cardList<ImmunizationEntry>({
+  name: 'Immunization',
+  list: ({patientImmunizations}) => patientImmunizations.immunizations,
+  blank: createImmunizationEntry(),
+  fields: () => [
+    entry.single('immunizationType', 'Type (required)', {
+      wide: 'long',
+      options: ({options}) => options.immunizationOptions.immunizationTypeOptions,
+      message: ({immunizationType, year}) =>
+        immunizationType || year?.id === currentYear() ? undefined : translated('immunization.immunizationTypeRequired'),
+    }),
+    entry.single('year', 'Year', {
+      ...{testId: 'ImmunizationYear', wide: 'short'},
+      options: ({options}) => options.immunizationOptions.immunizationYearOptions,
+    }),
+  ],
+  addLabel: 'New',
+  add: () => [set.ADD_PATIENT_IMMUNIZATION_CARD()],
+  remove: ({key}) => [set['patientImmunization/REMOVE_PATIENT_IMMUNIZATION']({key})],
+  save: set.SAVE_IMMUNIZATION,
+  heading: 'number',
+  grid: 'packed',
+  testIds: {add: 'New', delete: 'Delete-Immunization'},
+});
+
+/** The card of the patient's page. */
+export const immunizationsCard = fold({
+  title: 'Immunizations',
+  testId: 'Immunization',
+  open: {
+    is: ({patientImmunizations}) => patientImmunizations.__openAccordion,
+    set: open => [set['patientImmunization/SET_ACCORDION'](open)],
+  },
+  form: {initial: patientImmunizations.initial, record: ({patientImmunizations}) => patientImmunizations},
+  grid: 'packed',
+  rows: [
+    single('immunizationStatus', 'Status', {
+      wide: 'line',
+      options: ({options}) => options.immunizationOptions.immunizationStatusOptions,
+      change: (status, {immunizationIncompleteReason: reason}) => [
+        set.SET_PATIENT_IMMUNIZATIONS_STATUS(status, {immunizationStatusDate: status && new Date().toISOString()}),
+        ...(reason && status?.id !== INCOMPLETE ? setImmunizationReason(null) : []),
+      ],
+    }),
+    text('immunizationIncompleteReason', 'Incomplete Reason', {
+      ...{testId: 'IncompleteReason', wide: 'line'},
+      show: ({immunizationStatus}) => immunizationStatus?.id === INCOMPLETE,
+      change: setImmunizationReason,
+      message: (_, {rules}) => errorMessageForAction(rules.xsdErrors, named),
+    }),
+    cards,
+  ],
 });

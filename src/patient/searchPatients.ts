@@ -1,8 +1,11 @@
 import {withoutPatientAndBillingErrors} from '../fieldrules/ruleErrors';
 import {rules} from '../fieldrules/rules';
 import {api, type PatientSearchResult} from '../platform/api';
+import {deviceLayout} from '../platform/deviceLayout';
 import {type AlertButton, type ApiResponse, handleApiError, showAlert} from '../platform/failures';
 import type {PcrDocument} from '../platform/pcrStore';
+import {TabRoutes} from '../platform/routes';
+import type {Action} from '../platform/slice';
 import {type App, type Job, watcher} from '../platform/store';
 import {changeFromOutside} from '../report/engine/outside';
 import {entrySection} from '../report/engine/section';
@@ -130,22 +133,31 @@ export function startNewPatient(app: App, show: () => void) {
   );
 }
 
-/** Takes the patient out of the chart, if the crew is sure. */
-export const askToReplacePatient = ({put}: App, replaced: () => void) =>
-  put(
+type Go = (route: string) => void;
+/** The patient goes; phones lead to where the next one is looked for. */
+function replace({put}: App, go: Go) {
+  put(patientInformation.do.REPLACE_PATIENT());
+  if (!deviceLayout().isTablet) go(TabRoutes.PATIENT_INFO_ROUTE);
+}
+export const askToReplacePatient = (app: App, go: Go) =>
+  app.put(
     question(
       'patientDemographics.ReplacePatientAlertMessage',
-      [
-        {text: text('common.buttons.Cancel')},
-        {
-          text: text('common.buttons.Yes'),
-          handler: () => {
-            put(patientInformation.do.REPLACE_PATIENT());
-            replaced();
-          },
-        },
-      ],
+      [{text: text('common.buttons.Cancel')}, {text: text('common.buttons.Yes'), handler: () => replace(app, go)}],
       text('patientDemographics.ReplacePatient'),
+    ),
+  );
+/** Another name may belong to the patient whom the server knows, or to another one. */
+export const askToRename = (app: App, rename: Action, go: Go) =>
+  app.put(
+    question(
+      'patientDemographics.NameChangeAlertMessage',
+      [
+        {text: text('patientSearch.updatePatient'), handler: () => app.put(rename)},
+        {text: text('patientSearch.newPatientButton'), handler: () => replace(app, go)},
+        {text: text('common.buttons.Cancel')},
+      ],
+      text('patientDemographics.NameChangeAlertTitle'),
     ),
   );
 

@@ -137,13 +137,15 @@ export function HubPage({
           <nav className="menu" aria-label={title}>
             {!isTablet && heading && <h2 className="section-title">{heading}</h2>}
             {!isTablet && children}
-            <ul className="list">
-              {offered.map(entry => (
-                <li key={entry.option}>
-                  <MenuRow entry={entry} current={isTablet ? entry === chosen : undefined} press={() => press(entry)} />
-                </li>
-              ))}
-            </ul>
+            {offered.length > 0 && (
+              <ul className="list">
+                {offered.map(entry => (
+                  <li key={entry.option}>
+                    <MenuRow entry={entry} current={isTablet ? entry === chosen : undefined} press={() => press(entry)} />
+                  </li>
+                ))}
+              </ul>
+            )}
           </nav>
         )}
         {(isTablet || !hasPages) && showing && (

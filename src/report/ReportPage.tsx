@@ -21,6 +21,8 @@ export interface ReportPageProps {
   readonly under?: ReactNode;
   /** Stands at the foot of the page, whatever scrolls above it. */
   readonly foot?: ReactNode;
+  /** All that it shows is a list, which scrolls by itself. */
+  readonly isList?: boolean;
   /** Within a hub a content has no toolbar but for this: it took the place of another, to which Back leads. */
   readonly ownToolbar?: boolean;
   readonly children: ReactNode;
@@ -45,7 +47,7 @@ export const ReportHeader = ({under, ...toolbar}: HeaderProps) => (
 );
 
 /** A page of the open report, and the same page as a content of a hub. */
-export function ReportPage({id, contentId, foot, ownToolbar, children, ...header}: ReportPageProps) {
+export function ReportPage({id, contentId, foot, isList, ownToolbar, children, ...header}: ReportPageProps) {
   const hub = useContext(HubContent);
   const Content = hub ? 'div' : 'main';
   return (
@@ -58,7 +60,7 @@ export function ReportPage({id, contentId, foot, ownToolbar, children, ...header
       ) : (
         <ReportHeader {...header} />
       )}
-      <Content className="content" id={hub?.contentId ?? contentId}>
+      <Content className={isList ? 'lookup' : 'content'} id={hub?.contentId ?? contentId}>
         {children}
       </Content>
       {foot && <footer className="footer-bar">{foot}</footer>}

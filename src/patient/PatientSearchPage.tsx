@@ -1,0 +1,83 @@
+import {FieldGrid, part} from '../controls/FormFields';
+import {type Form, type GroupRow, rowsOf} from '../controls/formField';
+import {useOnline} from '../platform/navigation';
+import {TabRoutes} from '../platform/routes';
+import {batch} from '../platform/slice';
+import {useValue} from '../platform/useApp';
+import {useDeviceLayout} from '../platform/useDeviceLayout';
+import {ReportPage} from '../report/ReportPage';
+import {text} from '../resources/text';
+import {NewPatientButton} from './NewPatientButton';
+import {openPanel} from './panels';
+import {PatientPanel} from './patientInformation';
+import {leastCriteria, maySearch, patientSearch} from './patientSearch';
+import './patientSearch.css';
+
+const set = patientSearch.do;
+const form: Form<typeof patientSearch.initial> = {initial: patientSearch.initial, record: ({patientSearch}) => patientSearch};
+const fields = rowsOf(patientSearch);
+
+const Hint = () => (
+  <p className="hint wide">
+    {text('patientSearch.minimumfieldsRequirementMessage1')} {useValue(leastCriteria)}
+    {text('patientSearch.minimumfieldsRequirementMessage2')}
+  </p>
+);
+const rows: readonly GroupRow<typeof patientSearch.initial>[] = [
+  part('Hint', Hint),
+  fields.text('firstName', text('patientSearch.firstName'), {phi: true, wide: 'line'}),
+  fields.text('lastName', text('patientSearch.lastName'), {phi: true, wide: 'line'}),
+  fields.number('dOB', text('patientSearch.dOB'), {id: 'search-DOB', testId: 'DOB', mask: 'fullDate', phi: true, wide: 'line'}),
+  fields.number('sSN', text('patientSearch.sSN'), {id: 'SSN', testId: 'SSN', phi: true, wide: 'line'}),
+  {
+    buttons: [
+      {
+        label: text('patientSearch.clear'),
+        testId: 'Clear',
+        look: 'danger',
+        press: ({put}) => put(batch([set.SET_DOB(''), set.SET_SSN(''), set.SET_FIRST_NAME(''), set.SET_LAST_NAME('')])),
+      },
+      {
+        label: text('patientSearch.search'),
+        testId: 'Search',
+        look: 'primary',
+        disabled: state => !maySearch(state),
+        press: (app, go) => {
+          app.put(set.GET_PATIENT_SEARCH_RESULTS());
+          openPanel(app, go, PatientPanel.SEARCH_RESULTS, TabRoutes.PATIENT_SEARCH_RESULTS);
+        },
+      },
+    ],
+  },
+];
+
+/** Without a connection there is no search: the patient can only be begun. */
+export const SearchOffline = () => (
+  <div className="empty">
+    <p>{text('patientSearch.offlinePatientSearchUnavailableMessage')}</p>
+  </div>
+);
+
+/** Looks for the patient among those whom the service's server knows. */
+export default function PatientSearchPage() {
+  const isOnline = useOnline();
+  const {isTablet} = useDeviceLayout();
+  const isForced = useValue(state => state.patientInformation.hidePatientAndBilling);
+  return (
+    <ReportPage
+      id="PatientSearchPage"
+      title={text('patientSearch.patientSearch')}
+      back={TabRoutes.PATIENT_INFO_ROUTE}
+      end={!isOnline && isForced && !isTablet && <NewPatientButton />}
+    >
+      {isOnline ? (
+        <FieldGrid form={form} rows={rows} grid="packed search-form" />
+      ) : (
+        <>
+          <SearchOffline />
+          {isTablet && <NewPatientButton searched />}
+        </>
+      )}
+    </ReportPage>
+  );
+}

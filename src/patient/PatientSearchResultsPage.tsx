@@ -1,0 +1,104 @@
+import {Spinner} from '../controls/Spinner';
+import type {PatientSearchResult} from '../platform/api';
+import {useGo, useOnline} from '../platform/navigation';
+import {phiMark} from '../platform/PhiLabel';
+import {TabRoutes} from '../platform/routes';
+import {useApp, useValue} from '../platform/useApp';
+import {useDeviceLayout} from '../platform/useDeviceLayout';
+import {ReportPage} from '../report/ReportPage';
+import {type TextKey, text} from '../resources/text';
+import {NewPatientButton} from './NewPatientButton';
+import {SearchOffline} from './PatientSearchPage';
+import {openPanel} from './panels';
+import {PatientPanel} from './patientInformation';
+import {choosePatient} from './searchPatients';
+import './patientSearch.css';
+
+const Mark = () => <b className="shared">*</b>;
+
+interface FactProps {
+  readonly label: TextKey;
+  readonly value: string | null | undefined;
+  readonly wide?: boolean;
+  readonly marked?: boolean;
+}
+const Fact = ({label, value, wide, marked}: FactProps) => (
+  <span className={wide ? 'wide' : undefined}>
+    <small>
+      {marked && <Mark />} {text(label)}
+    </small>
+    <span {...phiMark(true)}>{value ? <b>{value}</b> : text('common.NotAvailable')}</span>
+  </span>
+);
+
+function Result({result}: {readonly result: PatientSearchResult}) {
+  const app = useApp();
+  const go = useGo();
+  const isShared = useValue(({user}) => Number(result.serviceId) !== Number(user.serviceId));
+  const {ptid, name, dob, last4Ssn, lastRecordSystem, lastRecordService} = result;
+  const show = () => openPanel(app, go, PatientPanel.DEMOGRAPHICS, TabRoutes.PATIENT_DEMOGRAPHICS);
+  return (
+    <li>
+      <button type="button" className="row record" data-testid={ptid} onClick={() => choosePatient(app, ptid, show)}>
+        <Fact label="patientSearch.patientName" value={name} wide marked={isShared} />
+        <Fact label="patientSearch.dOB" value={dob} />
+        <Fact label="patientSearch.sSN" value={last4Ssn} />
+        <Fact label="patientSearch.lastRecordSystem" value={lastRecordSystem} wide />
+        {lastRecordService && lastRecordService !== lastRecordSystem && (
+          <Fact label="patientSearch.lastRecordService" value={lastRecordService} wide />
+        )}
+      </button>
+    </li>
+  );
+}
+
+function Results() {
+  const search = useValue(state => state.patientSearch);
+  const {searchResults: results, totalAvailableResults: available, totalSearchResults: returned} = search;
+  if (search.areResultsLoading) return <Spinner />;
+  if (!results) return null;
+  if (!results.length)
+    return (
+      <p className="empty" data-testid="NoOptions">
+        {text('common.NoRecordsFound')}
+      </p>
+    );
+  return (
+    <div className="stack">
+      {available > returned && (
+        <p>
+          {text('patientSearch.totalSearchResultsExceedMessage1')} {available}
+          {text('patientSearch.totalSearchResultsExceedMessage2')} {returned} {text('patientSearch.totalSearchResultsExceedMessage3')}
+        </p>
+      )}
+      {search.showSharedServiceSearchResultsMessage && (
+        <p>
+          <Mark /> {text('patientSearch.sharedServiceSearchResultsMessage')}
+        </p>
+      )}
+      <ul className="list">
+        {results.map(result => (
+          <Result key={result.ptid} result={result} />
+        ))}
+      </ul>
+    </div>
+  );
+}
+
+/** Whom the server knows by what was searched for. */
+export default function PatientSearchResultsPage() {
+  const app = useApp();
+  const go = useGo();
+  const {isTablet} = useDeviceLayout();
+  return (
+    <ReportPage
+      id="PatientSearchResultsPage"
+      title={text(isTablet ? 'patientSearch.searchResults' : 'patientSearch.patientSearch')}
+      back={() => openPanel(app, go, PatientPanel.SEARCH, TabRoutes.PATIENT_SEARCH)}
+      end={<NewPatientButton searched />}
+      ownToolbar
+    >
+      {useOnline() ? <Results /> : <SearchOffline />}
+    </ReportPage>
+  );
+}
