@@ -1,4 +1,5 @@
 import {useSyncExternalStore} from 'react';
+import {steadyNow} from '../platform/steadyClock';
 
 const listeners = new Set<() => void>();
 /** Whole seconds of the clock: all timers change their digits together, and a face shows the clock less the time that it began. */
@@ -6,7 +7,7 @@ let second = 0;
 let next: ReturnType<typeof setTimeout> | undefined;
 
 function tick() {
-  const now = Date.now();
+  const now = steadyNow();
   second = Math.floor(now / 1000);
   for (const listener of listeners) listener();
   next = setTimeout(tick, 1000 - (now % 1000));

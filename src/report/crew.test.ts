@@ -173,6 +173,7 @@ test.each([
   {minutes: 719, staffed: true, shift: 'Day', level: 'BLS'},
   {minutes: 719, staffed: false, shift: 'Day', level: 'ALS'},
   {minutes: 720, staffed: true, shift: undefined, level: 'ALS'},
+  {minutes: -721, staffed: true, shift: undefined, level: 'ALS'},
 ])('after $minutes minutes the set-up offered is $shift, $level', async ({minutes, staffed, shift, level}) => {
   await setUp(staffed);
   vi.useFakeTimers({toFake: ['Date']});

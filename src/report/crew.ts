@@ -215,7 +215,8 @@ function restoreShiftStartup({state, put}: Job) {
   } = state();
   const usual = staffingLevelOptions.find(({id}) => id === configurations.serviceConfig.STAFF_DEFAULT) ?? null;
   const stored = shiftItem(state()).parse<ShiftSetUp & {readonly timestamp: string}>();
-  const minutes = (Date.now() - Date.parse(stored?.timestamp ?? '')) / 60_000;
+  // A clock that was set back makes no old set-up new.
+  const minutes = Math.abs(Date.now() - Date.parse(stored?.timestamp ?? '')) / 60_000;
   if (!stored || !(minutes < (Number(settings.PERSIST_SHIFT_MINUTES) || 720))) {
     put(crew.do.SET_STAFFING_LEVEL(usual));
     return;

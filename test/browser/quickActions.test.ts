@@ -30,17 +30,34 @@ test.for(sizes)('presses document at once, count and run their timers on a %s', 
       .getByText(/^01:(0[5-9]|[1-5]\d)$/)
       .first(),
   );
-  await page.clock.runFor('01:00');
-  await see(page.getByText('"Cardiac Arrest Defibrillation timer has expired"'));
+  for (const name of ['Pulse Check', 'Epinephrine', 'Defibrillation']) await button(page, name).getByRole('button').last().tap();
+  await page.clock.runFor('08:00');
+  const late = page.getByRole('region', {name: 'Expired timers'}).getByRole('status');
+  await see(late.first());
+  expect(await late.allTextContents()).toEqual([
+    '"Cardiac Arrest Epinephrine 1:10,000 1 mg timer has expired" ',
+    '"Cardiac Arrest Defibrillation  timer has expired" ',
+    '"Cardiac Arrest Pulse Check  timer has expired" ',
+  ]);
   expect(await button(page, 'Defibrillation').getAttribute('class')).toContain('red');
   await picture(page, `quick-actions-${size}`);
-  await press(page, 'Close');
+  const covered = await page.locator('header button, .tab-bar a, .quick-action button').evaluateAll(targets =>
+    targets.flatMap(target => {
+      target.scrollIntoView({block: 'nearest'});
+      const {x, y, width, height} = target.getBoundingClientRect();
+      return target.contains(document.elementFromPoint(x + width / 2, y + height / 2)) ? [] : target.textContent;
+    }),
+  );
+  expect(covered).toEqual([]);
+  await button(page, 'Defibrillation').getByRole('button').last().tap();
+  await late.getByText('Defibrillation').waitFor({state: 'detached'});
+  expect(await late.count()).toBe(2);
 
   await page.getByTestId('Chart').tap();
   await page.getByText('Timeline').tap();
   await see(page.getByText('Action: CPR - Manual'));
-  expect(await page.getByText('Epinephrine 1:10,000 By Demoson, Alex, 1 mg, Via Intravenous').count()).toBe(10);
+  expect(await page.getByText('Epinephrine 1:10,000 By Demoson, Alex, 1 mg, Via Intravenous').count()).toBe(11);
   await page.getByTestId('Quick Actions').tap();
   await press(page, 'Cardiac Arrest');
-  await shows(page, 'Epinephrine', '10');
+  await shows(page, 'Epinephrine', '11');
 });

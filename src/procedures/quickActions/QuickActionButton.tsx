@@ -1,6 +1,7 @@
 import {useState} from 'react';
 import {useEachSecond} from '../../controls/useEachSecond';
 import type {Action} from '../../platform/slice';
+import {steadyNow} from '../../platform/steadyClock';
 import {useApp} from '../../platform/useApp';
 import {faceText, type QuickActionProps, shownSeconds, warnsAfter} from './face';
 import './quickActions.css';
@@ -11,7 +12,7 @@ const Face = (props: QuickActionProps) => <span>{useEachSecond(now => faceText(p
 export function QuickActionButton(props: QuickActionProps) {
   const {put} = useApp();
   const {label, title2, action, id, timer, count, color = 'nelv-blue', flashColor = color, disabled, savedTimeString} = props;
-  const [shownAt] = useState(Date.now);
+  const [shownAt] = useState(steadyNow);
   const timed = {...props, savedTime: props.savedTime ?? shownAt};
   const isLate = useEachSecond(now => shownSeconds(timed, now) >= warnsAfter(timed), timer && count > 0);
   const press = () => put({type: action, ...(id && {payload: id})} as Action);

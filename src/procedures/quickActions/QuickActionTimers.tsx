@@ -3,6 +3,7 @@ import {useEachSecond} from '../../controls/useEachSecond';
 import {Toast} from '../../platform/Toast';
 import {useApp, useValue} from '../../platform/useApp';
 import {quickActions} from './quickActions';
+import './quickActionTimers.css';
 
 /** Tells on every page which buttons' time is up, and of a press that was stored. */
 export function QuickActionTimers() {
@@ -11,11 +12,16 @@ export function QuickActionTimers() {
   const expiries = useValue(state => state.quickActions.expiries);
   const due = useEachSecond(now => expiries.flatMap(({at, key}) => (at <= now ? key : [])).join(), expiries.length > 0).split(',');
   const {SET_EXPIRIES, SET_NEWS} = quickActions.do;
+  // The newest is read first.
+  const late = expiries
+    .filter(({key}) => due.includes(key))
+    .toReversed()
+    .toSorted((a, b) => b.at - a.at);
   return (
-    <div className="toasts">
-      {expiries.map(
-        ({key, message}) =>
-          due.includes(key) && (
+    <>
+      {late.length > 0 && (
+        <section className="warnings" aria-label="Expired timers">
+          {late.map(({key, message}) => (
             <Toast
               key={key}
               tone="warning"
@@ -23,9 +29,14 @@ export function QuickActionTimers() {
               text={message}
               onClose={() => put(SET_EXPIRIES(expiries.filter(expiry => expiry.key !== key)))}
             />
-          ),
+          ))}
+        </section>
       )}
-      {news && <Toast key={news.key} text={news.message} duration={1000} onClose={() => put(SET_NEWS(null))} />}
-    </div>
+      {news && (
+        <div className="toasts news">
+          <Toast key={news.key} text={news.message} duration={1000} onClose={() => put(SET_NEWS(null))} />
+        </div>
+      )}
+    </>
   );
 }

@@ -1,5 +1,6 @@
 import {randomKey} from '../../platform/randomKey';
 import {slice} from '../../platform/slice';
+import {clockAt, steadyNow} from '../../platform/steadyClock';
 import {type Job, type Watcher, watcher} from '../../platform/store';
 import {patientOf, withPatient} from '../../report/engine/patient';
 import {changeReport} from '../../report/engine/saves';
@@ -38,7 +39,7 @@ const initial = Object.fromEntries([...ROWS.map(countOf), ...ROWS.flatMap(row =>
 export const cardiacArrest = slice('cardiacArrest', initial, e => {
   const pressed = (row: Rows) => {
     const [count, time] = [countOf(row), timeOf(row)];
-    return e.run(state => ({...state, [count]: state[count] + 1, ...(time && {[time]: Date.now()})}));
+    return e.run(state => ({...state, [count]: state[count] + 1, ...(time && {[time]: steadyNow()})}));
   };
   return Object.fromEntries(ROWS.map(row => [row.type, pressed(row)])) as Record<Rows['type'], ReturnType<typeof pressed>>;
 });
@@ -61,7 +62,7 @@ export const cardiacArrestButtons = (state: Counts): readonly QuickActionProps[]
 
 /** A shock is a note on the timeline: it has no page of its own. */
 async function addDefibToActivityLog({at, state, put}: Job) {
-  const time = new Date(at.cardiacArrest.defibButtonSavedTime);
+  const time = clockAt(at.cardiacArrest.defibButtonSavedTime);
   const label = 'Defib 200 J';
   const item: TimelineItem = {
     key: String(randomKey()),

@@ -1,6 +1,7 @@
 import {noteSetters} from '../../fieldrules/rules';
 import {device} from '../../platform/device';
 import type {PcrDocument} from '../../platform/pcrStore';
+import {clockAt} from '../../platform/steadyClock';
 import {type Job, type Watcher, watcher} from '../../platform/store';
 import {openReportId} from '../../report/engine/home';
 import {patientOf, withPatient} from '../../report/engine/patient';
@@ -64,7 +65,7 @@ async function notifyOfExpiry({action, state}: Job<ReturnType<typeof set.SET_SEL
   if (!Number.isFinite(after) || (await device.notifications.permission()) !== 'granted') return;
   // Pressed again meanwhile, or the report was left.
   if (!state().quickActions.savedQuickActionButtons.includes(button)) return;
-  const at = new Date((props.savedTime ?? 0) + after * 1000);
+  const at = clockAt((props.savedTime ?? 0) + after * 1000);
   // With the button's own id it takes the place of the notification of the press before.
   await device.notifications.schedule({id, title: text('notifications.appTitle'), body: expiryText(props), at});
 }

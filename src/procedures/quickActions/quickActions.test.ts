@@ -131,19 +131,41 @@ test('the latest press of a button warns when its time is up, on the page and by
   vi.spyOn(device.notifications, 'permission').mockResolvedValue('granted');
   const schedule = vi.spyOn(device.notifications, 'schedule').mockResolvedValue();
   const {getState, press} = await withButtons(row(1, {title2: '1 mg', timeToWarn: 5}), row(2, {timeToWarn: 0}));
-  const start = Date.now();
-  vi.spyOn(Date, 'now').mockReturnValueOnce(start - 120_000);
+  let now = Date.now();
+  vi.spyOn(Date, 'now').mockImplementation(() => now);
+  const starts = [];
   for (const id of [1, 1, 2]) {
     press(id);
     await saved();
+    starts.push(now);
+    now += 120_000;
   }
   const {expiries} = getState().quickActions;
   expect(expiries).toMatchObject([{message: '"Cardiac Arrest Button 1 1 mg timer has expired" '}]);
-  expect(expiries[0]?.at).toBeGreaterThanOrEqual(Math.floor(start / 1000) + 300);
+  expect(expiries[0]?.at).toBe(Math.floor((starts[1] ?? 0) / 1000) + 300);
   const [first, second] = schedule.mock.calls.map(([notification]) => notification);
   expect(schedule).toHaveBeenCalledTimes(2);
-  expect(first?.at).toEqual(new Date(start + 180_000));
+  expect(first?.at).toEqual(new Date((starts[0] ?? 0) + 300_000));
   expect(second).toMatchObject({id: first?.id, title: 'Nelv Morvix Vyn', body: 'Cardiac Arrest Button 1 1 mg timer has expired'});
+});
+
+test('the next press of a button takes its warning away, and no other', async () => {
+  const {getState, press} = await withButtons(
+    row(1, {timeToWarn: 5}),
+    row(2, {timeToWarn: 5}),
+    row(3, {title1: 'Button 1', timeToWarn: 5}),
+  );
+  let now = Date.now();
+  vi.spyOn(Date, 'now').mockImplementation(() => now);
+  const warned = () => getState().quickActions.expiries.map(({id}) => id);
+  for (const id of [1, 2]) press(id);
+  now += 480_000;
+  press(3);
+  expect(warned()).toEqual([1, 2, 3]);
+  press(2);
+  expect(warned()).toEqual([1, 3, 2]);
+  press(1);
+  expect(warned()).toEqual([2, 1]);
 });
 
 test('a tablet keeps the rows of the service, a phone joins them', () => {

@@ -1,5 +1,6 @@
 import {getCurrentDate, getCurrentTime} from '../../platform/dateTime';
 import {slice} from '../../platform/slice';
+import {steadyNow} from '../../platform/steadyClock';
 import type {PicklistOption} from '../../reference/picklistOption';
 import {type ButtonRow, infoOf, optionInInfo, optionWith} from '../../report/engine/pressing';
 import type {State} from '../../state';
@@ -26,6 +27,7 @@ export interface QuickActionButtonRecord extends Pick<ButtonRow, 'id' | 'buttonC
 /** A warning that a button's time is up, from the given second on until the crew closes it. */
 interface Expiry {
   readonly key: string;
+  readonly id: number;
   readonly label: string;
   readonly message: string;
   readonly at: number;
@@ -45,13 +47,14 @@ const initial = {
 
 export const expiryText = ({parentQuickAction, label, title2}: QuickActionButtonRecord['props']) =>
   `${parentQuickAction} ${label} ${title2 ?? ''} timer has expired`;
-function withExpiry(expiries: readonly Expiry[], {key, props}: QuickActionButtonRecord): readonly Expiry[] {
+function withExpiry(expiries: readonly Expiry[], {key, id, props}: QuickActionButtonRecord): readonly Expiry[] {
   const {label, savedTime = 0} = props;
   const pressed = secondOf(savedTime);
   const at = pressed + warnsAfter(props);
   if (!Number.isFinite(at)) return expiries;
-  const others = expiries.filter(expiry => expiry.label !== label || expiry.at <= pressed);
-  return [...others, {key: `${key} ${savedTime}`, label, message: `"${expiryText(props)}" `, at}];
+  // The press is the answer to the button's own warning; another button of the same name may still wait for its.
+  const others = expiries.filter(expiry => expiry.id !== id && (expiry.label !== label || expiry.at <= pressed));
+  return [...others, {key: `${key} ${savedTime}`, id, label, message: `"${expiryText(props)}" `, at}];
 }
 
 export const quickActions = slice('quickActions', initial, e => ({
@@ -123,7 +126,7 @@ export function newButton(row: ButtonRow, state: State): QuickActionButtonRecord
 }
 export function pressed(button: QuickActionButtonRecord): QuickActionButtonRecord {
   const count = button.props.count + 1;
-  const stamp = {savedTime: Date.now(), savedTimeString: getCurrentTime(), currentDate: getCurrentDate()};
+  const stamp = {savedTime: steadyNow(), savedTimeString: getCurrentTime(), currentDate: getCurrentDate()};
   const spent = isSpent(count, button) ? ({disabled: true, color: 'grey'} as const) : {};
   return {...button, props: {...button.props, ...stamp, count, ...spent}};
 }
