@@ -3,12 +3,13 @@ import Clock from 'lucide-react/icons/clock';
 import CloudUpload from 'lucide-react/icons/cloud-upload';
 import Paperclip from 'lucide-react/icons/paperclip';
 import Zap from 'lucide-react/icons/zap';
-import {useLayoutEffect, useRef} from 'react';
+import {useEffect, useLayoutEffect, useRef} from 'react';
 import {Link, Redirect} from 'wouter';
 import {Spinner} from './controls/Spinner';
+import {seekField} from './controls/seekField';
 import {pageAt, pages} from './pages';
 import {PageBoundary} from './platform/frame/PageBoundary';
-import {usePath} from './platform/navigation';
+import {usePassed, usePath} from './platform/navigation';
 import {AppRoutes, TabRoutes} from './platform/routes';
 import {useValue} from './platform/useApp';
 import {isClosing} from './report/engine/home';
@@ -38,6 +39,9 @@ export default function ChartTabsPage() {
   const outlet = useRef<HTMLDivElement>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new address starts at its top, also within the same page
   useLayoutEffect(() => void outlet.current?.querySelector('.content')?.scrollTo(0, 0), [path]);
+  // Who comes from the list of errors finds the field.
+  const {setter} = usePassed<{readonly setter: string}>();
+  useEffect(() => (setter && outlet.current ? seekField(outlet.current, setter) : undefined), [setter]);
 
   if (path === TabRoutes.HOME_TAB || !chosen) return <Redirect to={AppRoutes.HOME_ROUTE} replace />;
   // Gone from the device: nothing more can be typed into it. The hub says so.

@@ -2,6 +2,7 @@ import type {ComponentType} from 'react';
 import {Redirect} from 'wouter';
 import {isPatientComing, searchFirst} from './patient/panels';
 import {lazyPage} from './platform/frame/lazyPage';
+import {usePassed} from './platform/navigation';
 import {AppRoutes, TabRoutes} from './platform/routes';
 import {procedures} from './procedures/kinds';
 import type {State} from './state';
@@ -24,7 +25,7 @@ export interface PageRow {
   readonly tab?: string;
 }
 
-const redirect = (to: string) => () => <Redirect to={to} replace />;
+const redirect = (to: string) => () => <Redirect to={to} replace state={usePassed()} />;
 const procedurePage = lazyPage(() => import('./procedures/ProcedurePage'));
 const medicationPage = lazyPage(() => import('./procedures/MedicationPage'));
 

@@ -19,6 +19,7 @@ import {text} from '../resources/text';
 import {QrCode} from './QrCode';
 import {RuleTools} from './RuleTools';
 import {submitChart} from './submitChart';
+import './SharePage.css';
 
 function checkReport({put}: App) {
   put(rules.do.SET_IS_LOADING(true));
@@ -48,14 +49,14 @@ function ErrorRow({error, number}: {readonly error: RuleError; readonly number: 
   const app = useApp();
   const Icon = error.priority === 0 ? CloudUpload : CircleX;
   return (
-    <li className="row">
+    <li className="row error">
       <b>{number}</b>
       <Icon className="icon" />
       <p>
         {error.dataPoints.map(({label, navRoute, reduxAction}, n) => (
           <span key={reduxAction}>
             {n > 0 && ', '}
-            <Link href={navRoute} onClick={() => openEntry(app, error)}>
+            <Link href={navRoute} state={{setter: reduxAction}} onClick={() => openEntry(app, error)}>
               {label}
             </Link>
           </span>

@@ -31,10 +31,13 @@ test.for(sizes)('errors lead to their fields, that of an entry to its own, on a 
   expect(await uploadButton(page).isDisabled()).toBe(true);
   await picture(page, `upload-${size}`);
 
-  await page.getByRole('link', {name: 'Heart Rate'}).tap();
+  // Wherever the row is pressed.
+  await page.locator('li', {has: page.getByRole('link', {name: 'Heart Rate'})}).tap();
   await shows(page, 'Heart Rate', '301');
+  await page.waitForFunction(() => document.activeElement?.textContent === 'Heart Rate301');
   await page.getByTestId('Share').tap();
-  await page.getByRole('link', {name: 'On Scene Time'}).tap();
+  await page.locator('li', {has: page.getByRole('link', {name: 'On Scene Time'})}).tap();
+  await page.waitForFunction(() => document.activeElement?.textContent?.startsWith('On Scene time'));
   await stampTimes(page);
   await page.getByTestId('Share').tap();
   await uploadButton(page).tap();
