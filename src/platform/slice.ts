@@ -173,16 +173,6 @@ export function slice<S extends object, E extends AnyEffects = Record<never, nev
   return {initial, effects, setters: setters as Slice<S>['setters'], do: Object.fromEntries(creators) as Creators<S, E>};
 }
 
-/** The fields of an inner record with their setters, as a slice has its own. */
-export const innerOf = <S extends object, F extends Fields<S>>({initial, setters}: Pick<Slice<S>, 'initial' | 'setters'>, field: F) => ({
-  initial: initial[field] as S[F] & object,
-  setters: Object.fromEntries(
-    Object.entries<Creator<[value: never]>>(setters).flatMap(([name, set]) =>
-      name.startsWith(`${field}.`) ? [[name.slice(field.length + 1), set]] : [],
-    ),
-  ) as unknown as Slice<S[F] & object>['setters'],
-});
-
 /** The state that a table of slices holds. */
 export type StateOf<Table> = {readonly [K in keyof Table]: Table[K] extends Slice<infer S> ? S : never};
 

@@ -1,6 +1,6 @@
+import {within} from '../../controls/adding';
 import {FormGroups} from '../../controls/FormFields';
 import {group, rowsOf} from '../../controls/formField';
-import {innerOf} from '../../platform/slice';
 import {ReportPage} from '../../report/ReportPage';
 import {text} from '../../resources/text';
 import type {State} from '../../state';
@@ -9,7 +9,7 @@ import {commentLink} from './CommentLinkRow';
 import {hasTube, initialAssessmentAirway, takesTape} from './initialAssessmentAirway';
 
 const {initial, setters, do: set} = initialAssessmentAirway;
-const inner = innerOf(initialAssessmentAirway, 'prNabc');
+const inner = within(initialAssessmentAirway, 'prNabc');
 /** The lists and the fields of the inner record side by side. */
 const airway = {initial: {...initial, ...inner.initial}, setters: {...setters, ...inner.setters}};
 const form = {

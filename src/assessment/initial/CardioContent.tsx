@@ -1,8 +1,9 @@
+import {within} from '../../controls/adding';
 import {FormGroups, part} from '../../controls/FormFields';
 import {fold, group, rowsOf} from '../../controls/formField';
 import {TwoLabelToggle} from '../../controls/Switch';
 import {showsAdvanced} from '../../dispatch/staffing';
-import {batch, innerOf} from '../../platform/slice';
+import {batch} from '../../platform/slice';
 import {useApp, useValue} from '../../platform/useApp';
 import {ReportPage} from '../../report/ReportPage';
 import {text} from '../../resources/text';
@@ -47,7 +48,7 @@ const pulsesFold = fold({
   ],
 });
 
-const pacemaker = innerOf(initialAssessmentCardio, 'prPm');
+const pacemaker = within(initialAssessmentCardio, 'prPm');
 const pace = rowsOf(pacemaker);
 const pacemakerFold = fold({
   title: text('cardio.Pacemaker'),
@@ -62,7 +63,7 @@ const pacemakerFold = fold({
   ],
 });
 
-const inner = innerOf(initialAssessmentCardio, 'prNabc');
+const inner = within(initialAssessmentCardio, 'prNabc');
 /** The list of findings and the fields of the inner record side by side. */
 const cardio = {initial: {...initial, ...inner.initial}, setters: {...setters, ...inner.setters}};
 const form = {
