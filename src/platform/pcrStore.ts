@@ -33,7 +33,7 @@ export const PcrDatabaseFactory = {
   database: undefined as string | undefined,
   getInstance(serviceId: string): ReportDatabase {
     if (!this.instance || this.database !== serviceId) {
-      this.instance = device.openReports(serviceId);
+      this.instance = device.openReports(serviceId, () => PcrStore.lost());
       this.database = serviceId;
     }
     return this.instance;
@@ -60,6 +60,8 @@ function reportOf({pcrId, data}: PcrStorageRecord): PcrDocument {
 export class PcrStore {
   /** Set once by the application: starts the rules that wait for a save. */
   static saved = () => {};
+  /** The same: tells the crew that the device can't read its older reports any more. */
+  static lost = () => {};
   private readonly database: ReportDatabase;
   constructor(serviceId: string) {
     this.database = PcrDatabaseFactory.getInstance(serviceId);

@@ -54,7 +54,7 @@ test('each service keeps its reports: by user, newest first, changed in turn', a
   });
 });
 
-test('without its own key a database stays closed, keeps its reports and gets no new key', async ({open}) => {
+test('with a wrong key a database stays closed and keeps its reports', async ({open}) => {
   const {page, errors} = await open('phone', PAGE, site);
   const found = await page.evaluate(async () => {
     const {openReports, keys} = window.phone;
@@ -70,13 +70,31 @@ test('without its own key a database stays closed, keeps its reports and gets no
       );
     keys.set('17', crypto.randomUUID());
     const wrong = await attempt();
-    keys.clear();
-    const lost = [await attempt(), keys.size];
     keys.set('17', key);
-    return {wrong, lost, right: await attempt()};
+    return [wrong, await attempt()];
   });
-  expect(found.wrong).toContain('file is not a database');
-  expect(found).toMatchObject({lost: ['The vault has lost the key of the database 17', 0], right: 'kept'});
+  expect(found).toEqual([expect.stringContaining('file is not a database'), 'kept']);
+  expect(errors.splice(0)).toHaveLength(1);
+});
+
+test('where the vault has lost a key new reports are stored beside the old ones, and the crew is told once', async ({open}) => {
+  const {page, errors} = await open('phone', PAGE, site);
+  const found = await page.evaluate(async () => {
+    const {openReports, keys, losses, engine} = window.phone;
+    const record = (pcrId: string, data: string) => ({pcrId, createdBy: '1001', createDateTime: 1, data});
+    const listed = async () => (await openReports('17').perUser('1001')).map(({data}) => data);
+    await openReports('17').add(record('10000001', 'old'));
+    const key = keys.get('17') ?? '';
+    keys.delete('17');
+    const begun = [await listed()];
+    await openReports('17').add(record('10000002', 'new'));
+    begun.push(await listed());
+    // The old key would still open what it belongs to.
+    const old = await (await engine.open('17', key)).run<{data: string}>('SELECT data FROM PCRDocs');
+    keys.clear();
+    return {begun, old, third: await listed(), losses};
+  });
+  expect(found).toEqual({begun: [[], ['new']], old: [{data: 'old'}], third: [], losses: ['17', '17']});
   expect(errors.splice(0)).toHaveLength(2);
 });
 

@@ -70,3 +70,23 @@ test.for(['browser', 'phone'])('a full %s says so when a chart is begun, and the
   await see(begun);
   errors.splice(0);
 });
+
+test('a phone that has lost the key to its charts says so once and stores new ones', async ({open}) => {
+  const {page, errors} = await open('phone', '/', site);
+  await toCharts(page);
+  await press(page, 'Create Chart');
+  await see(page.getByRole('link', {name: /^Timeline/}));
+  await page.evaluate(() => localStorage.removeItem('vaultForTests'));
+  await page.reload();
+  await signIn(page);
+  await see(page.getByText('This device has lost the key to its older charts.'));
+  await picture(page, 'lost-key-phone');
+  await press(page, 'Ok');
+  await press(page, 'Next');
+  await press(page, 'Create Chart');
+  await see(page.getByRole('link', {name: /^Timeline/}));
+  await page.reload();
+  await toCharts(page);
+  await see(page.locator('button.report'));
+  expect(errors.splice(0)).toEqual([expect.stringContaining('The vault has lost the key')]);
+});

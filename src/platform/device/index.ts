@@ -27,8 +27,8 @@ export interface Device {
   readonly onConnection: (listener: () => void) => () => void;
   /** Asks the platform never to clear what the application has stored. */
   readonly keepStorage: () => Promise<void>;
-  /** Opens a service's reports; on phones and tablets they are encrypted. */
-  readonly openReports: (serviceId: string) => ReportDatabase;
+  /** Opens a service's reports. On phones and tablets they are encrypted; `lost` hears once when the key of older ones is gone. */
+  readonly openReports: (serviceId: string, lost: () => void) => ReportDatabase;
   /** Nothing when the crew has taken none. */
   readonly takePhoto: () => Promise<Photo | undefined>;
   /** How the shell gets new versions of the application; browsers fetch them by themselves. */

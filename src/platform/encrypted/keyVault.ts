@@ -14,7 +14,7 @@ export const databaseKeyGenerator = {get: () => crypto.randomUUID()};
 /** The keys of the encrypted databases, each under its database's name. */
 export class KeyVaultService {
   private initializing: Promise<void> | undefined;
-  private readonly asked = new Map<string, Promise<string>>();
+  private readonly asked = new Map<string, Promise<string | undefined>>();
   constructor(private readonly vault: Vault) {}
 
   initialize(): Promise<void> {
@@ -25,13 +25,13 @@ export class KeyVaultService {
     });
     return this.initializing;
   }
-  /** The key of a database; a new one only while the database doesn't exist. */
-  get(name: string, exists: () => Promise<boolean>): Promise<string> {
+  /** The key of a database, a new one only while the database doesn't exist. None: the vault has lost it, and nobody can read the database again. */
+  get(name: string, exists: () => Promise<boolean>): Promise<string | undefined> {
     const asked = this.asked.get(name) ?? this.find(name, exists).finally(() => this.asked.delete(name));
     this.asked.set(name, asked);
     return asked;
   }
-  private async find(name: string, exists: () => Promise<boolean>): Promise<string> {
+  private async find(name: string, exists: () => Promise<boolean>): Promise<string | undefined> {
     await this.initialize();
     Logger.info(`KeyVaultService: Attempting to get a value from the vault for key: ${name}`);
     const stored = await this.vault.get(name);
@@ -39,8 +39,10 @@ export class KeyVaultService {
       Logger.info(`KeyVaultService: Already had value in the vault for key: ${name}`);
       return stored;
     }
-    // What it holds could never be read again.
-    if (await exists()) throw new Error(`The vault has lost the key of the database ${name}`);
+    if (await exists()) {
+      Logger.error(`KeyVaultService: The vault has lost the key of the database ${name}`);
+      return undefined;
+    }
     const created = databaseKeyGenerator.get();
     await this.set(name, created);
     Logger.info(`KeyVaultService: Stored a new key for: ${name}`);

@@ -1,4 +1,5 @@
 import {REMOVE} from '../database';
+import type {Device} from '../device';
 import {Logger} from '../logger';
 import type {PcrStorageRecord, ReportDatabase} from '../pcrStore';
 import {KeyVaultService, type Vault} from './keyVault';
@@ -29,27 +30,39 @@ async function logged(run: RunSql, sql: string, ...values: SqlValue[]) {
   Logger.info(`Successfully ran SQL: [${sql}]`);
 }
 
-/** A service's reports in the encrypted database of a phone or tablet, which is named by the service's id. */
+/** A service's reports in the encrypted database of a phone or tablet, which is named by the service's id; further ones by its number, too. */
 export class PcrDocsDatabase implements ReportDatabase {
   private opening: Promise<SqlDatabase> | undefined;
   constructor(
-    private readonly name: string,
+    private readonly serviceId: string,
     private readonly engine: SqlEngine,
     private readonly keys: KeyVaultService,
+    private readonly lost: () => void,
   ) {}
   /** What is asked while it opens fails with the opening; what is asked later tries again. */
   private ready(): Promise<SqlDatabase> {
     this.opening ??= this.open().catch(error => {
       this.opening = undefined;
-      Logger.errorObj(`SecureStorageService: Error creating a DB Handle to database: ${this.name}`, error);
+      Logger.errorObj(`SecureStorageService: Error creating a DB Handle to database: ${this.serviceId}`, error);
       throw error;
     });
     return this.opening;
   }
-  private async open(): Promise<SqlDatabase> {
-    const {name, engine, keys} = this;
+  /** The newest database. One whose key is lost stays as it is, and the next is begun beside it. */
+  private async find(number = 1): Promise<{readonly name: string; readonly key: string}> {
+    const {serviceId, engine, keys} = this;
+    const nameOf = (number: number) => (number === 1 ? serviceId : `${serviceId}-${number}`);
+    if (await engine.exists(nameOf(number + 1))) return this.find(number + 1);
+    const name = nameOf(number);
     Logger.info(`SecureStorageService: Attempting to open database: ${name}`);
     const key = await keys.get(name, () => engine.exists(name));
+    if (key) return {name, key};
+    this.lost();
+    return this.find(number + 1);
+  }
+  private async open(): Promise<SqlDatabase> {
+    const {engine} = this;
+    const {name, key} = await this.find();
     Logger.info(`SecureStorageService: Got the key of database: ${name}`);
     const database = await engine.open(name, key);
     Logger.info(`SecureStorageService: Successfully created a DB Handle to database: ${name}`);
@@ -91,7 +104,7 @@ export class PcrDocsDatabase implements ReportDatabase {
 }
 
 /** Opens each service's database with its key from the vault. */
-export function encryptedReports(engine: SqlEngine, vault: Vault): (serviceId: string) => ReportDatabase {
+export function encryptedReports(engine: SqlEngine, vault: Vault): Device['openReports'] {
   const keys = new KeyVaultService(vault);
-  return serviceId => new PcrDocsDatabase(serviceId, engine, keys);
+  return (serviceId, lost) => new PcrDocsDatabase(serviceId, engine, keys, lost);
 }
