@@ -8,13 +8,14 @@ export interface Chip {
   readonly disabled?: boolean;
   /** Only its edge is drawn. */
   readonly outline?: boolean;
+  readonly className?: string;
 }
 interface ChipListProps<C extends Chip> {
   readonly chips: readonly C[];
-  /** Without it the chips can't be pressed. */
+  /** Makes buttons of the chips. */
   readonly onPress?: (chip: C) => void;
   /** Gives each chip a cross that removes it; what presses it then is its name. */
-  readonly onRemove?: (chip: C) => void;
+  readonly onRemove?: ((chip: C) => void) | undefined;
   readonly disabled?: boolean;
   readonly id?: string;
   readonly testId?: (chip: C) => string;
@@ -37,8 +38,22 @@ export function ChipList<C extends Chip>({chips, onPress, onRemove, disabled, id
       {chips.map(chip => {
         const key = `${chip.id}/${chip.name}`;
         const off = disabled || chip.disabled;
-        return onRemove ? (
-          <span key={key} className="chip value" style={tone(chip.color)} data-testid={testId?.(chip)}>
+        const frame = {style: tone(chip.color), 'data-testid': testId?.(chip)};
+        const mark = chip.className ?? '';
+        return onPress && !onRemove ? (
+          <button
+            key={key}
+            type="button"
+            className={`chip ${mark}`}
+            {...frame}
+            data-pressed={!chip.outline || undefined}
+            disabled={off}
+            onClick={() => onPress(chip)}
+          >
+            {chip.name}
+          </button>
+        ) : (
+          <span key={key} className={`chip value ${mark}`} {...frame}>
             {onPress ? (
               <button type="button" disabled={off} onClick={() => onPress(chip)}>
                 {chip.name}
@@ -46,23 +61,12 @@ export function ChipList<C extends Chip>({chips, onPress, onRemove, disabled, id
             ) : (
               chip.name
             )}
-            <button type="button" aria-label={`Remove ${chip.name}`} disabled={off} onClick={() => onRemove(chip)}>
-              <X className="icon" />
-            </button>
+            {onRemove && (
+              <button type="button" aria-label={`Remove ${chip.name}`} disabled={off} onClick={() => onRemove(chip)}>
+                <X className="icon" />
+              </button>
+            )}
           </span>
-        ) : (
-          <button
-            key={key}
-            type="button"
-            className="chip"
-            style={tone(chip.color)}
-            data-pressed={!chip.outline || undefined}
-            data-testid={testId?.(chip)}
-            disabled={off || !onPress}
-            onClick={() => onPress?.(chip)}
-          >
-            {chip.name}
-          </button>
         );
       })}
     </div>

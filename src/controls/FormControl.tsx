@@ -199,7 +199,7 @@ const CONTROLS: {readonly [C in Control]: ComponentType<Drawn<C>>} = {
     );
   },
   toggle: ({row, value, onChange, common: {label, disabled, id, testId}}) => {
-    const isFlag = typeof value === 'number';
+    const isFlag = typeof value !== 'boolean';
     const toggle = {id, testId, disabled, checked: Boolean(value), onChange: (on: boolean) => onChange(isFlag ? Number(on) : on)};
     if (row.left) return <TwoLabelToggle {...toggle} leftLabel={row.left} rightLabel={label} isAirTemp />;
     return <SwitchRow {...toggle} label={label} />;

@@ -97,6 +97,7 @@ export function PopupTypeSwitch({
 
 interface MultiActionBarProps extends Omit<PopupProps, 'anchor' | 'testId'> {
   readonly id?: string;
+  /** Without it the bar only names what is worked on. */
   readonly onClick?: () => void;
   readonly showCaretIcon?: boolean;
   readonly disabled?: boolean;
@@ -133,19 +134,25 @@ export function MultiActionBar({
     <div className="action-bar">
       {prefixContent}
       <div ref={bar}>
-        <button
-          type="button"
-          className="row"
-          ref={heading}
-          id={id}
-          data-testid={dataTestId}
-          aria-expanded={showCaretIcon && isOpen}
-          disabled={disabled}
-          onClick={onClick}
-        >
-          <span>{label}</span>
-          {showCaretIcon && <ChevronDown className="icon" />}
-        </button>
+        {onClick ? (
+          <button
+            type="button"
+            className="row"
+            ref={heading}
+            id={id}
+            data-testid={dataTestId}
+            aria-expanded={showCaretIcon && isOpen}
+            disabled={disabled}
+            onClick={onClick}
+          >
+            <span>{label}</span>
+            {showCaretIcon && <ChevronDown className="icon" />}
+          </button>
+        ) : (
+          <h2 className="row" id={id} data-testid={dataTestId}>
+            {label}
+          </h2>
+        )}
         <PopupTypeSwitch {...popup} anchor={heading} testId={popupTestId} />
       </div>
       {suffixContent}

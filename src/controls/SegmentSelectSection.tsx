@@ -20,17 +20,21 @@ interface SegmentSelectSectionProps {
   readonly info?: ReactNode;
   /** Stands beside the segments. */
   readonly beside?: ReactNode;
+  readonly id?: string;
 }
 
 /** Sorts values out of one list into several groups. */
-export function SegmentSelectSection({label, options, segments, values, onChange, info, beside}: SegmentSelectSectionProps) {
+export function SegmentSelectSection({label, options, segments, values, onChange, info, beside, id}: SegmentSelectSectionProps) {
   const [segment, setSegment] = useState(segments[0]);
   const [informs, setInforms] = useState(false);
   const icon = useRef<HTMLButtonElement>(null);
   const own = inSegment(values, segment);
-  const chips = values.map(value => ({...value, color: segments.find(({id}) => id === value.segmentId)?.color}));
+  const chips = values.map(value => {
+    const {color, className} = segments.find(({id}) => id === value.segmentId) ?? {};
+    return {...value, color, className};
+  });
   return (
-    <div className="segment-section">
+    <div className="segment-section" id={id}>
       {chips.length > 0 && (
         <ChipList
           chips={chips.reverse()}
@@ -55,6 +59,7 @@ export function SegmentSelectSection({label, options, segments, values, onChange
       <div key={segment.id} className="list" style={tone(segment.color)}>
         <OptionList
           groups={[{options}]}
+          columns
           ticks={segment.type === 'multi'}
           isChosen={option => own.some(({id}) => id === option.id)}
           isDisabled={option => values.some(({id, segmentId}) => id === option.id && segmentId !== segment.id)}

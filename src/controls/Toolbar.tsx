@@ -1,5 +1,5 @@
 import ChevronLeft from 'lucide-react/icons/chevron-left';
-import type {ReactNode} from 'react';
+import type {ReactNode, Ref} from 'react';
 import {text} from '../resources/text';
 
 interface ToolbarProps {
@@ -24,9 +24,10 @@ interface ToolbarButtonProps {
   readonly compact?: boolean;
   readonly disabled?: boolean;
   readonly testId?: string;
+  readonly ref?: Ref<HTMLButtonElement>;
 }
-export const ToolbarButton = ({icon, label, onClick, compact, disabled, testId}: ToolbarButtonProps) => (
-  <button type="button" className="button plain" data-testid={testId} disabled={disabled} onClick={onClick}>
+export const ToolbarButton = ({icon, label, onClick, compact, disabled, testId, ref}: ToolbarButtonProps) => (
+  <button type="button" className="button plain" ref={ref} data-testid={testId} disabled={disabled} onClick={onClick}>
     {icon}
     <span className={compact ? 'roomy-only' : undefined}>{label}</span>
   </button>

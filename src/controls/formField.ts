@@ -152,7 +152,8 @@ interface Values {
   single: PicklistOption | '' | null;
   multi: Options;
   buttons: PicklistOption | null;
-  toggle: boolean | 0 | 1;
+  /** Stored as a flag where it isn't a boolean; null while the switch was never used. */
+  toggle: boolean | 0 | 1 | null;
   date: string | null;
   link: PicklistOption | string | null;
   times: string;

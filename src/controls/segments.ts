@@ -7,8 +7,9 @@ export interface Segment {
   readonly name: string;
   /** It takes one value, or several. */
   readonly type: 'single' | 'multi';
-  /** Colour of its values. */
+  /** Colour of its values, and a class of their chips. */
   readonly color?: string;
+  readonly className?: string;
 }
 /** An option with the group it was chosen in. */
 export interface SegmentValue extends PicklistOption {
