@@ -21,6 +21,8 @@ const BUILT_SECTIONS = [
   ...['neuro', 'motorSensoryAssessment', 'pupils', 'wasPatientImmobilized', 'Respiratory', 'pulses', 'cardio', 'glassgowCommaScore'],
   'signatures',
   'customSignatures',
+  'drainsAndTubes',
+  'obstetrics',
 ];
 
 /** What a call meets: an error reply, the page of a foreign network, silence, a lost connection, one lost when the work was done. */

@@ -99,6 +99,13 @@ export const pages: readonly PageRow[] = [
     busy: isPatientComing,
   },
   ...aboutPatient.map(row => ({...row, busy: isPatientComing, instead: searchFirst})),
+  {path: TabRoutes.ADDITIONAL_ASSESSMENTS, page: lazyPage(() => import('./additional/AdditionalAssessmentPage')), chartTab: true},
+  {
+    path: TabRoutes.ADDITIONAL_ASSESSMENT_SUMMARY,
+    page: lazyPage(() => import('./additional/AdditionalAssessmentSummaryPage')),
+    chartTab: true,
+  },
+  {path: TabRoutes.BODY_ASSESSMENT, page: lazyPage(() => import('./additional/BodyAssessmentPage')), chartTab: true},
   {path: TabRoutes.SHARE_TAB, page: lazyPage(() => import('./signing/SharePage'))},
   // The rules of services name these.
   {path: '/tabs/intubation', page: redirect(TabRoutes.INTUBATION_PROCEDURE)},

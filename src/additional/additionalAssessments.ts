@@ -70,8 +70,8 @@ function withoutSurvey(report: PcrDocument, gone: number | null): PcrDocument {
 const known = new Map<string, AdditionalAssessment>();
 const nameOf = (at: State) => `${openReportId(at)} ${at.bodySurvey.seq}`;
 const isSame = (a: unknown, b: unknown) => a === b || JSON.stringify(a) === JSON.stringify(b);
-/** Working fields alone are nothing that the crew has documented. */
-const isWorking = (field: string) => field.startsWith('__') && field !== '__bod';
+/** Those that were changed since their page was left: looking at one leaves the report as it is. */
+const edited = new Set<string>();
 function savingSurvey(at: State) {
   const {bodySurvey: survey} = at;
   const name = nameOf(at);
@@ -80,7 +80,6 @@ function savingSurvey(at: State) {
   return {
     write: (report: PcrDocument) => withSurvey(report, survey, Object.fromEntries(changed)),
     stored: () => void known.set(name, survey),
-    isDocumented: changed.some(([field]) => !isWorking(field)),
   };
 }
 
@@ -135,18 +134,23 @@ export const bodySurveySection: Section<AdditionalAssessment, typeof bodySurvey.
         name: 'saveBodySurvey',
         on: [bodySurvey.do.SAVE_BODY_SURVEY_ASSESSMENT],
         entry: at => String(at.bodySurvey.seq),
-        save: ({at}) => savingSurvey(at),
+        save: ({at}) => {
+          edited.add(nameOf(at));
+          return savingSurvey(at);
+        },
       }),
       savingBy({
         name: 'setBOD',
         on: [bodySurvey.do.SET_BOD],
         entry: at => String(at.bodySurvey.seq),
         save: ({at}) => {
-          const {write, stored, isDocumented} = savingSurvey(at);
-          const keep = isDocumented ? write : (report: PcrDocument) => report;
+          const {write, stored} = savingSurvey(at);
+          // Usual findings are put in without a save.
+          const isChanged = edited.delete(nameOf(at)) || known.get(nameOf(at))?.examValues !== at.bodySurvey.examValues;
+          const keep = isChanged ? write : (report: PcrDocument) => report;
           return {
             write: report => (isWorthKeeping(report, at) ? keep(report) : withoutSurvey(report, at.bodySurvey.seq)),
-            ...(isDocumented ? {stored} : {}),
+            ...(isChanged ? {stored} : {}),
           };
         },
         after: tellKept,

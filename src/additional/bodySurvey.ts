@@ -2,7 +2,7 @@ import {currentFullDateTime} from '../platform/dateTime';
 import {type Action, batch, slice} from '../platform/slice';
 import {watcher} from '../platform/store';
 import type {State} from '../state';
-import {bodyAssessment, shownGroup, shownLocations} from './bodyAssessment';
+import {BODY_SELECTION_MODES, bodyAssessment, examGroups, shownGroup, shownLocations} from './bodyAssessment';
 import type {BodyPartRecord, ChestLungMode} from './bodyDiagrams';
 import {
   type AssessmentFinding,
@@ -17,7 +17,6 @@ import {
   NOT_PRESENT,
   PRESENT,
   sharedExamOptions,
-  shownValues,
   valuesOf,
   withComment,
   withExamValues,
@@ -154,16 +153,18 @@ export function tapped({bodySurvey: survey}: State, part: BodyPartRecord): Actio
   ]);
 }
 
+const EXTREMITIES = examGroups.flatMap(({mode, location}) => (mode === BODY_SELECTION_MODES.extremities && location) || []);
+/** Some services don't examine the extremities as a whole; what was found there can still be seen. */
+export const showsExtremities = ({configurations, bodySurvey: survey}: State): boolean =>
+  Boolean(configurations.datapointsConfig.DP_GENERAL_EXTREMITIES) || holdsAnyOf(survey, EXTREMITIES);
+
 /** The findings to choose from for the locations that are examined. */
-export function offeredFindings(state: State): readonly ExamOption[] {
+export function offeredFindings(state: Pick<State, 'bodyAssessment' | 'options'>, locationIds: readonly unknown[]): readonly ExamOption[] {
   const group = shownGroup(state);
   if (!group) return [];
   const options = state.options.bodySurveyOptions[group.options] as readonly ExamOption[];
-  return group.location ? groupExamOptionsByName(options) : sharedExamOptions(options, state.bodySurvey.__selectedBodyParts);
+  return group.location ? groupExamOptionsByName(options) : sharedExamOptions(options, new Set(locationIds));
 }
-/** Those that are marked there; `chosen`: what the crew chose since it began. */
-export const shownFindings = (state: State, chosen: readonly ExamValue[]): readonly ExamValue[] =>
-  shownValues(state.bodySurvey, shownLocations(state), offeredFindings(state), state.bodySurvey.__examinationInProgress ? chosen : []);
 
 /** What the crew chose for the shown locations; `cause` came, changed its segment or went. */
 export function chosenFindings(state: State, chosen: readonly ExamValue[], cause: ExamOption): Action {
@@ -205,6 +206,7 @@ export const clearedLocations = (survey: AdditionalAssessment, locations: ExamLo
 export const leftPage = (): Action =>
   batch([
     change({__enabledZoom: false, __setDefaults: false, __setZoomVisible: false, __examinationInProgress: false}),
+    tell(''),
     bodySurvey.do.SET_BOD(),
   ]);
 

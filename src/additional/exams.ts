@@ -8,6 +8,7 @@ import type {App} from '../platform/store';
 import type {Comments} from '../report/comments';
 import {text} from '../resources/text';
 import type {State} from '../state';
+import {additionalAssessments} from './additionalAssessments';
 import {bodyAssessment, EXAMS, type ExamKey, groupAt, shownGroup, shownLocations} from './bodyAssessment';
 import {bodySurvey, clearedLocations} from './bodySurvey';
 import {changedMethod, clearedBurns, holdsBurns, RULE_OF_NINES, TBSA} from './burns';
@@ -114,10 +115,25 @@ export const examOfSetter = (type: string) => exams.find(({setters}) => setters?
 export const summaryCount = (state: State): number =>
   documentedLocations(state.bodySurvey).length + exams.filter(({isReportWide, holdsData}) => isReportWide && holdsData(state)).length;
 
-const question = (header: string, message: string, handler: () => void) =>
-  showAlert({header, subHeader: '', message, buttons: [{text: text('common.buttons.Cancel')}, {text: text('common.buttons.Ok'), handler}]});
-/** Asks before something is lost. */
-export const ask = ({put}: App, ...[header, message, handler]: Parameters<typeof question>) => put(question(header, message, handler));
+/** Asks before something is lost. The list of exams closes first: nobody could hear a question over it. */
+export const ask = ({put}: App, header: string, message: string, handler: () => void) =>
+  put(
+    batch([
+      bodyAssessment.do.SET_SHOW_EXAM_MODAL(false),
+      showAlert({
+        ...{header, subHeader: '', message},
+        buttons: [{text: text('common.buttons.Cancel')}, {text: text('common.buttons.Ok'), handler}],
+      }),
+    ]),
+  );
+
+export function askToDeleteAssessment(app: App, seq: number, deleted?: () => void) {
+  const [header, message] = [text('additionalAssessments.deleteAssessment.header'), text('additionalAssessments.deleteAssessment.message')];
+  ask(app, header, `${message} Assessment ${seq}?`, () => {
+    app.put(additionalAssessments.do.DELETE_ASSESSMENT(seq));
+    deleted?.();
+  });
+}
 
 /** Goes on with an exam. Burns by the other method would lose those that are documented, so the crew is asked first. */
 export function chooseExam(app: App, {key, name, method}: Pick<Exam, 'key' | 'name' | 'method'>, chosen?: () => void) {
@@ -140,11 +156,15 @@ export function clearExam({put, state}: App, {clear, setters = [], comment}: Exa
   put(batch(clear(state())));
 }
 
+interface ShownComment extends Comments {
+  readonly onChangeAction: readonly [type: string, field: string];
+  readonly disabled: boolean;
+}
 const FINDINGS_LENGTH = 4000;
 const FINDINGS_CHANGE = [bodySurvey.do.SET_COMMENTS.type, '__comments'] as const;
 const NO_SAVE = [] as const;
 /** The comment that belongs to what is shown, as the comments page takes it; none for burns. */
-export function shownComment(state: State): (Partial<Comments> & {readonly disabled: boolean}) | undefined {
+export function shownComment(state: State): ShownComment | undefined {
   const previousPagePath = TabRoutes.BODY_ASSESSMENT;
   const group = shownGroup(state);
   if (group) {

@@ -3,11 +3,19 @@ import {charting, saved, stored} from '../../test/crew';
 import {toggleOption} from '../controls/segments';
 import {options} from '../reference/options';
 import {withoutGroup} from './assessmentSummary';
-import {type BodySelectionMode, bodyAssessment, EXAMS, type ExamKey, groupAt, BODY_SELECTION_MODES as modes} from './bodyAssessment';
-import {type AdditionalAssessment, bodySurvey, chosenFindings, offeredFindings, shownFindings, withoutFinding} from './bodySurvey';
+import {
+  type BodySelectionMode,
+  bodyAssessment,
+  EXAMS,
+  type ExamKey,
+  groupAt,
+  BODY_SELECTION_MODES as modes,
+  shownLocations,
+} from './bodyAssessment';
+import {type AdditionalAssessment, bodySurvey, chosenFindings, offeredFindings, withoutFinding} from './bodySurvey';
 import {asDefaultExamValues} from './defaultFindings';
 import {clearExam, examOf} from './exams';
-import {type ExamValue, valuesOf} from './findings';
+import {type ExamValue, shownValues, valuesOf} from './findings';
 
 const SEGMENTS = [
   {id: 1, name: 'Present', type: 'multi'},
@@ -41,15 +49,21 @@ async function examining() {
     put(bodySurvey.do.CHANGE_BODY_SURVEY({__selectedBodyParts: selected, __examinationInProgress: false, __documentFindings: true}));
     chosen = [];
   };
+  const offered = () =>
+    offeredFindings(
+      state(),
+      state().bodySurvey.__selectedBodyParts.map(({id}) => id),
+    );
+  const shown = () => shownValues(state().bodySurvey, shownLocations(state()), offered(), chosen);
   const press = (segment: 0 | 1, name: string) => {
-    const values = shownFindings(state(), chosen);
-    const option = offeredFindings(state()).find(option => option.name === name);
+    const values = shown();
+    const option = offered().find(option => option.name === name);
     if (!option) throw new Error(`${name} is not offered`);
     expect(values.filter(({id, segmentId}) => id === option.id && segmentId !== SEGMENTS[segment].id)).toEqual([]);
     chosen = toggleOption(values, SEGMENTS[segment], option) as readonly ExamValue[];
     put(chosenFindings(state(), chosen, option));
   };
-  return {...app, put, state, look, press, shown: () => shownFindings(state(), chosen).map(({name, segmentId}) => `${segmentId} ${name}`)};
+  return {...app, put, state, look, press, offered, shown: () => shown().map(({name, segmentId}) => `${segmentId} ${name}`)};
 }
 const parts = (...parts: number[]): Place => ({exam: EXAMS.BODY_SURVEY, parts});
 const skin: Place = {exam: EXAMS.BODY_SURVEY, mode: modes.skin};
@@ -110,11 +124,11 @@ test.each(KINDS)('a finding %s is moved, taken back and cleared without the othe
 });
 
 test('parts that differ show what was chosen since they are examined; a finding that only one of them had is overwritten', async () => {
-  const {state, look, press, shown} = await examining();
+  const {state, look, press, offered, shown} = await examining();
   look(parts(62));
   press(0, 'Pain');
   look(parts(62, 61));
-  expect(offeredFindings(state()).map(({name}) => name)).toEqual(['Pain', 'Burn']);
+  expect(offered().map(({name}) => name)).toEqual(['Pain', 'Burn']);
   expect(shown()).toEqual([]);
   press(1, 'Burn');
   expect(shown()).toEqual(['2 Burn']);

@@ -1,5 +1,5 @@
 import {examNameAt} from '../reference/examLocations';
-import type {Options, PicklistOption} from '../reference/picklistOption';
+import type {PicklistOption} from '../reference/picklistOption';
 
 /** A place that findings are documented for: a part of the body, or one that nobody can draw. */
 export interface ExamLocation {
@@ -72,9 +72,8 @@ export function groupExamOptionsByName<O extends ExamOption>(options: readonly O
   return [...named.filter(({length}) => length === 1).flat(), ...shared];
 }
 /** What is offered for several locations at once: the findings that all of them have. */
-export function sharedExamOptions(options: Options, locations: readonly ExamLocation[]): readonly ExamOption[] {
-  const ids = new Set(locations.map(({id}) => id));
-  const there = (options as readonly ExamOption[]).filter(({locationId}) => ids.has(locationId));
+export function sharedExamOptions(options: readonly ExamOption[], ids: ReadonlySet<unknown>): readonly ExamOption[] {
+  const there = options.filter(({locationId}) => ids.has(locationId));
   const places = byName(there);
   const isShared = (name: ExamOption['name']) => new Set(places.get(name)?.map(({locationId}) => locationId)).size === ids.size;
   return groupExamOptionsByName(there.filter(({name}) => isShared(name)));

@@ -149,12 +149,13 @@ export function joined(outlines: readonly Outline[]): readonly Outline[] {
   return loops;
 }
 
-/** One outline around parts of a set, on both sides of the body. */
-export const around = (frame: Frame, set: string, names: string): readonly Outline[] =>
+const SIDES: readonly Side[] = ['left', 'right'];
+/** The outlines around parts of a set, on both sides of the body or on one. */
+export const around = (frame: Frame, set: string, names: string, sides = SIDES): readonly Outline[] =>
   joined(
     names.split(' ').flatMap(name => {
       const drawn = name.includes('/') ? name.replace('/', ' ') : `${set} ${name}`;
-      return drawnAs(drawn).isHalf ? [placed(drawn, frame)] : [placed(drawn, frame, 'left'), placed(drawn, frame)];
+      return drawnAs(drawn).isHalf ? [placed(drawn, frame)] : sides.map(side => placed(drawn, frame, side));
     }),
   );
 

@@ -1,0 +1,124 @@
+import Check from 'lucide-react/icons/check';
+import X from 'lucide-react/icons/x';
+import type {RefObject} from 'react';
+import {PopupTypeSwitch} from '../controls/MultiActionBar';
+import {batch} from '../platform/slice';
+import {type App, useApp, useValue} from '../platform/useApp';
+import {text} from '../resources/text';
+import {BODY_SELECTION_MODES, bodyAssessment, EXAMS, groupAt} from './bodyAssessment';
+import {CHEST_LUNG_MODES, POSTERIOR_CHEST, regionOf} from './bodyDiagrams';
+import {bodySurvey, clearedLocations} from './bodySurvey';
+import {ask, bodyLocations, chooseExam, clearExam, type Exam, exams} from './exams';
+import type {ExamLocation} from './findings';
+
+const CLEAR = [text('additionalAssessments.clearExamFindings.header'), text('additionalAssessments.clearExamFindings.message')] as const;
+const askToClear = (app: App, name: string, clear: () => void) => ask(app, CLEAR[0], `${CLEAR[1]}${name} ?`, clear);
+
+/** Shows a place of the body with its findings, enlarged where it belongs to a region. */
+function openLocation(app: App, location: Required<ExamLocation>) {
+  const region = regionOf(location.id);
+  const isBehind = POSTERIOR_CHEST.includes(location.id);
+  const {mode = BODY_SELECTION_MODES.parts, location: own} = groupAt(location.id);
+  app.put(
+    batch([
+      bodySurvey.do.CHANGE_BODY_SURVEY({
+        ...(region && {__zoomedBodyPart: region, __chestLungMode: CHEST_LUNG_MODES[isBehind ? 1 : 0]}),
+        ...{__enabledZoom: region !== undefined, __documentFindings: false},
+        ...{__selectedBodyPart: null, __selectedBodyParts: [location]},
+      }),
+      // The skin is named as its findings are.
+      bodyAssessment.do.BODY_SELECTION_MODE({...mode, name: own?.name ?? mode.name}),
+    ]),
+  );
+  chooseExam(app, {key: EXAMS.BODY_SURVEY, name: ''});
+}
+interface RowProps {
+  readonly name: string;
+  readonly isCurrent?: boolean;
+  readonly isDocumented: boolean;
+  /** A check mark tells what its place doesn't. */
+  readonly hasCheck?: boolean;
+  readonly onOpen: () => void;
+  readonly onClear: () => void;
+}
+const Row = ({name, isCurrent, isDocumented, hasCheck, onOpen, onClear}: RowProps) => (
+  <div className="crossed" data-selected={isCurrent || undefined}>
+    <button type="button" className="row" aria-current={isCurrent} onClick={onOpen}>
+      <span>{name}</span>
+      {hasCheck && isDocumented && <Check className="icon" data-status="complete" role="img" aria-label="Documented" />}
+    </button>
+    {isDocumented && (
+      <button type="button" className="icon-button" aria-label={`Clear ${name}`} onClick={onClear}>
+        <X className="icon" />
+      </button>
+    )}
+  </div>
+);
+
+/** All exams, with what they hold, and the places that the body survey has documented. */
+export function ExamsPicklist() {
+  const app = useApp();
+  const state = useValue(state => state);
+  const {selectedExam} = state.bodyAssessment;
+  const clear = (exam: Exam) => {
+    // The cross is part of its row.
+    chooseExam(app, exam);
+    askToClear(app, exam.name, () => clearExam(app, exam));
+  };
+  return (
+    <ul className="list">
+      {exams
+        .filter(({isOffered}) => isOffered?.(state) ?? true)
+        .map(exam => (
+          <li key={exam.key}>
+            <Row
+              name={exam.name}
+              isCurrent={exam.key === selectedExam}
+              isDocumented={exam.holdsData(state)}
+              hasCheck
+              onOpen={() => chooseExam(app, exam)}
+              onClear={() => clear(exam)}
+            />
+            {exam.key === EXAMS.BODY_SURVEY && (
+              <ul>
+                {bodyLocations(state).map(location => (
+                  <li key={location.id}>
+                    <Row
+                      name={location.name}
+                      isDocumented
+                      onOpen={() => openLocation(app, location)}
+                      onClear={() => askToClear(app, location.name, () => app.put(clearedLocations(app.state().bodySurvey, location)))}
+                    />
+                  </li>
+                ))}
+              </ul>
+            )}
+          </li>
+        ))}
+    </ul>
+  );
+}
+
+/** The same over the page, where it has no room beside the exam. */
+export function ExamPicklistModal({anchor}: {readonly anchor: RefObject<HTMLElement | null>}) {
+  const {put} = useApp();
+  const isOpen = useValue(state => state.bodyAssessment.showExamModal);
+  const close = () => put(bodyAssessment.do.SET_SHOW_EXAM_MODAL(false));
+  return (
+    <PopupTypeSwitch
+      type="tabletSupportModal"
+      className="exams"
+      label="Add or Modify Exams"
+      isOpen={isOpen}
+      onClose={close}
+      anchor={anchor}
+      headerContent={<h2>Add or Modify Exams</h2>}
+      content={<ExamsPicklist />}
+      footerContent={
+        <button type="button" className="button plain" onClick={close}>
+          {text('common.buttons.Cancel')}
+        </button>
+      }
+    />
+  );
+}
