@@ -80,6 +80,7 @@ test.for(sizes)('an injured patient is assessed on a %s', {timeout: 180_000}, as
   await section(page, 'Airway');
   await pick(page, 'Status Patent', 'Intubated');
   await type(page, 'Depth', '22');
+  await section(page, 'Neuro');
   await page.getByTestId('Share').tap();
   await page.getByRole('link', {name: 'Tube Size'}).tap();
   await see(page.getByText('Enter the size of the tube'));

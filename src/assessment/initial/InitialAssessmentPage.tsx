@@ -1,10 +1,11 @@
 import {type ComponentType, useEffect} from 'react';
+import {usePassed} from '../../platform/navigation';
 import {useApp} from '../../platform/useApp';
 import {type HubEntry, HubPage} from '../../report/HubPage';
 import {text} from '../../resources/text';
 import {AirwayContent} from './AirwayContent';
 import {CardioContent} from './CardioContent';
-import {enterInitialAssessment, initialAssessment, NEURO} from './initialAssessment';
+import {enterInitialAssessment, initialAssessment, NEURO, optionOf} from './initialAssessment';
 import {NeuroContent} from './NeuroContent';
 import {RespiratoryContent} from './RespiratoryContent';
 import {respiratory} from './respiratory';
@@ -32,6 +33,11 @@ const entries = [
 export default function InitialAssessmentPage() {
   const app = useApp();
   useEffect(() => enterInitialAssessment(app), [app]);
+  // Who comes from the list of errors finds the field.
+  const {setter} = usePassed<{readonly setter: string}>();
+  useEffect(() => {
+    if (setter) app.put(initialAssessment.do.SET_SELECTED_OPTION(optionOf(setter)));
+  }, [app, setter]);
   return (
     <HubPage
       id="InitialAssessmentPage"

@@ -12,6 +12,15 @@ export const NEURO = 'InitialAssessment/NEURO';
 export const initialAssessment = slice('InitialAssessment', {selectedOption: NEURO});
 export const initialAssessmentSection = entrySection(initialAssessment)({watchers: [chartDefaultsWatcher]});
 
+const OPTIONS: Readonly<Record<string, string>> = {
+  airway: 'InitialAssessment/AIRWAY',
+  Respiratory: 'InitialAssessment/RESPIRATORY',
+  cardio: 'InitialAssessment/CARDIO',
+  pulses: 'InitialAssessment/CARDIO',
+};
+/** The section in which the field of a setter is found. */
+export const optionOf = (setter: string): string => OPTIONS[setter.split('/')[0] ?? ''] ?? NEURO;
+
 /** Asks for the normal findings of a report that has none, and empties the score that the patient is no longer given. */
 export function enterInitialAssessment({state, put}: App) {
   const score = traumaScoreFor(state());
