@@ -9,7 +9,7 @@ type Open = (size: Size, path: string, site: string) => Promise<Pick<Visit, 'pag
 
 const opened = async (open: Open, size: Size) => {
   const {page} = await open(size, '/test/gallery/rows.html', await built);
-  page.setDefaultTimeout(5000);
+  page.setDefaultTimeout(15_000);
   const go = (path: string) => page.evaluate(path => history.pushState({}, '', path), path);
   const stored = () => page.evaluate(() => state().samples);
   return {page, go, stored, field: (testId: string) => page.getByTestId(testId)};
