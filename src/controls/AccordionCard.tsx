@@ -10,6 +10,8 @@ interface AccordionCardProps {
   /** Given: the card is open exactly when it is true. */
   readonly openAccordion?: boolean | null;
   readonly action?: (open: boolean) => void;
+  /** How a card begins that opens and closes by itself. */
+  readonly startsOpen?: boolean;
   /** A function is asked at the first opening: most cards stay closed. */
   readonly content: ReactNode | (() => ReactNode);
   readonly footerContent?: ReactNode;
@@ -26,6 +28,7 @@ export function AccordionCard({
   heading,
   openAccordion,
   action,
+  startsOpen = false,
   content,
   footerContent,
   hasToggle,
@@ -34,7 +37,7 @@ export function AccordionCard({
   isCheckMark,
   dataTestId,
 }: AccordionCardProps) {
-  const [ownOpen, setOwnOpen] = useState(false);
+  const [ownOpen, setOwnOpen] = useState(startsOpen);
   const open = openAccordion ?? ownOpen;
   const [drawn, setDrawn] = useState(open);
   if (open && !drawn) setDrawn(true);

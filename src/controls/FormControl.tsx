@@ -25,6 +25,7 @@ import {SwitchRow, TwoLabelToggle} from './Switch';
 import {TextField} from './TextField';
 import {TimesRow} from './TimesRow';
 import {useStable} from './useStable';
+import {useTypingWithin} from './useTypingWithin';
 
 interface Keyed {
   readonly key?: string;
@@ -326,7 +327,7 @@ function Input(props: FieldProps & {readonly onTyping: (typing: boolean) => void
 export const FormControl = memo(function FormControl({form, row}: FieldProps) {
   const {put, state} = useApp();
   const dispatch = useChange(form);
-  const [typing, setTyping] = useState(false);
+  const {typing, tell} = useTypingWithin();
   const shown = useValue(state => isRowShown(state, form, row));
   const enter = useStable(() => {
     const actions = row.enter?.(form.record(state()), state()) ?? [];
@@ -345,5 +346,5 @@ export const FormControl = memo(function FormControl({form, row}: FieldProps) {
     const before = form.record(state());
     return () => leave(before);
   }, [typing, leave, form, state]);
-  return shown || typing ? <Input form={form} row={row} onTyping={setTyping} /> : null;
+  return shown || typing ? <Input form={form} row={row} onTyping={tell} /> : null;
 });

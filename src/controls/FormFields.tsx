@@ -1,6 +1,6 @@
 import Plus from 'lucide-react/icons/plus';
 import {type ComponentType, createElement, memo, type ReactNode, useEffect, useMemo, useRef} from 'react';
-import {useGo} from '../platform/navigation';
+import {useGo, usePassed} from '../platform/navigation';
 import {batch} from '../platform/slice';
 import {useApp, useValue} from '../platform/useApp';
 import type {State} from '../state';
@@ -13,6 +13,7 @@ import {
   type Form,
   type Group,
   type GroupRow,
+  hasSetter,
   isField,
   isRowFilled,
   isRowShown,
@@ -21,10 +22,16 @@ import {
   type Part,
 } from './formField';
 import {RowCard} from './RowCard';
+import {Typing, useTypingWithin} from './useTypingWithin';
 
-/** Drawn when it is first opened: some hold dozens of fields. */
+/** Drawn when it is first opened: some hold dozens of fields. It opens by itself for who was sent to one of them. */
 const FoldCard = memo(function FoldCard({fold}: {readonly fold: Fold}) {
   const {put} = useApp();
+  const {setter} = usePassed<{readonly setter: string}>();
+  const isSought = setter !== undefined && hasSetter(fold, setter);
+  useEffect(() => {
+    if (isSought && fold.open) put(batch(fold.open.set(true)));
+  }, [isSought, fold, put]);
   const filled = useValue(state => isRowFilled(state, fold.form, fold));
   const open = useValue(state => fold.open?.is(state));
   const isOn = useValue(state => fold.switch?.isOn(state));
@@ -34,6 +41,7 @@ const FoldCard = memo(function FoldCard({fold}: {readonly fold: Fold}) {
       dataTestId={fold.testId}
       isCheckMark={filled}
       openAccordion={open}
+      startsOpen={isSought}
       action={next => fold.open && put(batch(fold.open.set(next)))}
       hasToggle={fold.switch !== undefined}
       isToggleChecked={isOn}
@@ -115,9 +123,15 @@ function ButtonRow({buttons}: Pick<Buttons, 'buttons'>) {
   );
 }
 
-/** Hides what is no field; a field hides by itself, since it stays while it is being typed in. */
-function Shown({row, children}: {readonly row: {readonly show?: (state: State) => boolean}; readonly children: ReactNode}) {
-  return useValue(state => row.show?.(state) ?? true) && children;
+interface ShownProps {
+  readonly show?: (state: State) => boolean;
+  readonly children: ReactNode;
+}
+/** What holds the field that is being typed in stays with it. */
+function Shown({show, children}: ShownProps) {
+  const shown = useValue(state => show?.(state) ?? true);
+  const {typing, tell} = useTypingWithin();
+  return (shown || typing) && <Typing value={tell}>{children}</Typing>;
 }
 /** A component among the rows of a group, or at the end of its title: `part('Scan', ScanButton)`. */
 export const part = (id: string, component: ComponentType, more?: Pick<Part, 'show' | 'filled'>): Part => ({...more, id, component});
@@ -139,7 +153,7 @@ export const FormFields = <R extends object>({form, rows}: FormFieldsProps<R>) =
     isField(row) ? (
       <FormControl key={keyOfRow(row)} form={form as never} row={row as never} />
     ) : (
-      <Shown key={keyOfRow(row)} row={row}>
+      <Shown key={keyOfRow(row)} show={row.show}>
         {draw(row)}
       </Shown>
     ),
@@ -155,32 +169,31 @@ export const FieldGrid = <R extends object>({form, rows, grid = ''}: FieldGridPr
 );
 
 /** Its title goes with its last row. */
-function GroupSection({group}: {readonly group: Group<never>}) {
-  const {title, end, form, rows, grid} = group;
-  const shown = useValue(state => rows.some(row => isRowShown(state, form, row)));
-  if (!shown) return null;
+function GroupSection({title, end, form, rows, grid}: Group<never>) {
   const isList = rows.every(row => isField(row) && row.control === 'times');
   const heading = title && <h2 className={end ? undefined : 'section-title'}>{title}</h2>;
   return (
-    <section className="section">
-      {end ? (
-        <div className="section-title">
-          {heading}
-          <Shown row={end}>
-            <PartOf {...end} />
-          </Shown>
-        </div>
-      ) : (
-        heading
-      )}
-      {isList || rows.every(row => 'rows' in row) ? (
-        <div className={isList ? 'list' : 'stack'}>
-          <FormFields form={form} rows={rows} />
-        </div>
-      ) : (
-        <FieldGrid form={form} rows={rows} grid={grid} />
-      )}
-    </section>
+    <Shown show={state => rows.some(row => isRowShown(state, form, row))}>
+      <section className="section">
+        {end ? (
+          <div className="section-title">
+            {heading}
+            <Shown show={end.show}>
+              <PartOf {...end} />
+            </Shown>
+          </div>
+        ) : (
+          heading
+        )}
+        {isList || rows.every(row => 'rows' in row) ? (
+          <div className={isList ? 'list' : 'stack'}>
+            <FormFields form={form} rows={rows} />
+          </div>
+        ) : (
+          <FieldGrid form={form} rows={rows} grid={grid} />
+        )}
+      </section>
+    </Shown>
   );
 }
 
@@ -200,16 +213,16 @@ export function FormGroups({groups}: {readonly groups: Groups}) {
           isList(column) ? (
             <div key={keyOf(column)}>
               {column.map(group => (
-                <GroupSection key={keyOf(group)} group={group} />
+                <GroupSection key={keyOf(group)} {...group} />
               ))}
             </div>
           ) : (
-            <GroupSection key={keyOf(column)} group={column} />
+            <GroupSection key={keyOf(column)} {...column} />
           ),
         )}
       </div>
     ) : (
-      <GroupSection key={keyOf(entry)} group={entry} />
+      <GroupSection key={keyOf(entry)} {...entry} />
     ),
   );
 }

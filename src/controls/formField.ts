@@ -262,6 +262,13 @@ export const isRowFilled = <R>(state: State, form: Form<R>, row: GroupRow<R>): b
 export const isRowShown = <R>(state: State, form: Form<R>, row: GroupRow<R>): boolean =>
   (isField(row) ? row.show?.(form.record(state), state) : row.show?.(state)) ?? true;
 
+/** Whether a row, or one within it, is the field of a setter. */
+export const hasSetter = <R>(row: GroupRow<R>, setter: string): boolean => {
+  if (isField(row)) return row.set.type === setter;
+  if ('list' in row) return row.fields(0).some(field => hasSetter(field, setter));
+  return 'rows' in row && row.rows.some(inner => hasSetter(inner, setter));
+};
+
 function filledSetters<R>(state: State, {form, rows}: Group<R>): readonly string[] {
   const record = form.record(state);
   return rows.flatMap(row => {

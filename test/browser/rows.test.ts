@@ -57,6 +57,15 @@ test.for(sizes)('each kind of form row on a %s: from the control to the record, 
   expect((await stored()).town).toEqual({name: 'Selma', code: '2407'});
 });
 
+test('a folded field is in sight for who was sent to it, and stays while it is typed in', async ({open}) => {
+  const {page, field} = await opened(open, 'phone');
+  await page.evaluate(() => history.pushState({setter: 'samples/SET_PLATE'}, '', '/folded'));
+  await field('FoldedPlate').fill('');
+  await field('FoldedPlate').fill('22-A-1');
+  await page.getByRole('heading', {name: 'Folded'}).tap();
+  await field('FoldedPlate').waitFor();
+});
+
 test('a card changes its own entry and goes with its button', async ({open}) => {
   const {page, go, stored, field} = await opened(open, 'phone');
   await go('/cards');

@@ -96,7 +96,13 @@ export const cardGroups = [
   group({title: 'Title beside the fields', form, rows: [cards('Therapy', 'beside')]}),
 ];
 
-const folded = fold({title: 'Folded', testId: 'Folded', form, rows: [text('plate', 'Plate', {testId: 'FoldedPlate'})]});
+const folded = fold({
+  title: 'Folded',
+  testId: 'Folded',
+  show: state => (state as Sections).samples.plate !== '',
+  form,
+  rows: [text('plate', 'Plate', {testId: 'FoldedPlate'})],
+});
 const last = {label: 'Others', testId: 'Others', press: ({put}: {put: (action: Action) => void}) => put(shown.do.SET_OPTION('others'))};
 export const foldGroups = [group({form, rows: [folded]})];
 export const chosenGroups = [chosen, group({form, rows: [{buttons: [{label: 'Clear', look: 'danger', press: () => {}}, last]}]})];
