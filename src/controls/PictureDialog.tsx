@@ -1,14 +1,16 @@
 import X from 'lucide-react/icons/x';
 import {useLayoutEffect, useRef} from 'react';
 import {phiMark} from '../platform/PhiLabel';
-import './picture.css';
+import './pictureDialog.css';
 
 export interface Picture {
   readonly src: string;
   readonly title: string;
+  /** Drawn in ink, which needs paper also in the dark. */
+  readonly ink?: boolean;
 }
 /** One picture on the whole screen. */
-export function PictureDialog({src, title, onClose}: Picture & {readonly onClose: () => void}) {
+export function PictureDialog({src, title, ink, onClose}: Picture & {readonly onClose: () => void}) {
   const dialog = useRef<HTMLDialogElement>(null);
   useLayoutEffect(() => {
     const opened = dialog.current;
@@ -25,7 +27,7 @@ export function PictureDialog({src, title, onClose}: Picture & {readonly onClose
           </button>
         </div>
       </header>
-      <img src={src} alt={title} />
+      <img className={ink ? 'ink' : undefined} src={src} alt={title} />
     </dialog>
   );
 }

@@ -2,7 +2,7 @@ import Camera from 'lucide-react/icons/camera';
 import Eye from 'lucide-react/icons/eye';
 import EyeOff from 'lucide-react/icons/eye-off';
 import Signature from 'lucide-react/icons/signature';
-import {type ComponentType, useEffect, useState} from 'react';
+import {type ComponentType, Fragment, useEffect, useState} from 'react';
 import {type Picture, PictureDialog} from '../controls/PictureDialog';
 import {SwipeRow} from '../controls/SwipeRow';
 import {Toolbar} from '../controls/Toolbar';
@@ -63,7 +63,6 @@ interface AttachmentList<E> {
   readonly remove: (app: App, entry: E) => void;
   /** The entry's picture, which stands in its row and opens large. */
   readonly src?: (entry: E) => string;
-  /** It is ink, which needs paper also in the dark. */
   readonly ink?: boolean;
   /** Stands in the place of the row with the picture. */
   readonly Row?: ComponentType<{readonly entry: E; readonly onOpen: (picture: Picture) => void}>;
@@ -129,7 +128,7 @@ function Attachments({row, onOpen}: {readonly row: AttachmentList<never>; readon
         <ul className="list">
           {held.map(entry => {
             const label = name(entry);
-            const picture = {src: src?.(entry) ?? '', title: label};
+            const picture = {src: src?.(entry) ?? '', title: label, ink};
             return (
               <SwipeRow
                 key={id(entry)}
@@ -142,7 +141,14 @@ function Attachments({row, onOpen}: {readonly row: AttachmentList<never>; readon
                 ) : (
                   <button type="button" className="row" onClick={() => onOpen(picture)}>
                     <img className={ink ? 'ink' : undefined} src={picture.src} alt="" {...phiMark(true)} />
-                    <span>{label}</span>
+                    <span>
+                      {label.split(/(?<=_)/).map(part => (
+                        <Fragment key={part}>
+                          {part}
+                          <wbr />
+                        </Fragment>
+                      ))}
+                    </span>
                   </button>
                 )}
               </SwipeRow>

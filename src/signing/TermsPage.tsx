@@ -1,9 +1,7 @@
 import {Fragment, type ReactNode, useMemo} from 'react';
 import {BackButton, Toolbar} from '../controls/Toolbar';
 import {PcrTitleHeader} from '../platform/frame/PcrTitleHeader';
-import {useGo} from '../platform/navigation';
 import {phiMark} from '../platform/PhiLabel';
-import {AppRoutes} from '../platform/routes';
 import {useApp, useValue} from '../platform/useApp';
 import {text} from '../resources/text';
 import {agreeToForm} from './customSignatures';
@@ -38,7 +36,6 @@ function Terms({html}: {readonly html: string}) {
 /** What signatories agree to before they sign. */
 export default function TermsPage() {
   const app = useApp();
-  const go = useGo();
   const unsaved = useUnsavedSignature();
   const data = useValue(state => state.customFormSignature.customSignatureClientData);
   const now = useValue(state => state.signatures);
@@ -46,7 +43,8 @@ export default function TermsPage() {
   const isStandard = data.signatureType === 'standardSignature';
   const agreed = (isStandard ? now : data).acknowledgePrivacyNotice;
   const sections = [now.sectionIHeaderText, now.sectionIIHeaderText, now.sectionIIIHeaderText];
-  const back = () => go(AppRoutes.SIGNATURE_ROUTE);
+  // Else the device's own Back would lead from the signatures to the terms again.
+  const back = () => history.back();
   const agree = () => {
     if (isStandard) app.put(signatures.do.SET_SELECTED_CHECKBOX(true));
     else agreeToForm(app);
