@@ -71,6 +71,8 @@ interface FieldButtonProps extends Omit<FieldProps, 'filled' | 'children'>, Pick
   readonly testId?: string;
   readonly icon?: ReactNode;
   readonly phi?: boolean;
+  /** Said before the label, to those who can't see what stands beside the field. */
+  readonly of?: string;
   /** The label goes once there is a value. */
   readonly hidesLabel?: boolean;
 }
@@ -79,9 +81,23 @@ interface FieldButtonProps extends Omit<FieldProps, 'filled' | 'children'>, Pick
 const LONG_WORD = /[^\s/-]{11}/;
 
 /** A field that shows its value as text in its box. */
-export const FieldButton = ({value, open, testId, id, icon, phi, hidesLabel, onClick, ref, className = '', ...field}: FieldButtonProps) => (
+export const FieldButton = ({
+  value,
+  open,
+  testId,
+  id,
+  icon,
+  phi,
+  of,
+  hidesLabel,
+  onClick,
+  ref,
+  className = '',
+  ...field
+}: FieldButtonProps) => (
   <Field {...field} className={LONG_WORD.test(value) ? `${className} phone-wide` : className} filled={value !== ''}>
     <FieldBox {...{ref, id, testId, open, onClick}} disabled={field.disabled}>
+      {of && <span className="visually-hidden">{of} </span>}
       <span className={hidesLabel && value ? 'visually-hidden' : 'field-label'}>{field.label}</span>
       {value && (
         <span className="field-value" {...phiMark(phi)}>

@@ -126,6 +126,7 @@ const CONTROLS: {readonly [C in Control]: ComponentType<Drawn<C>>} = {
       value={textOf(value)}
       maxLength={row.length}
       autoCapitalize={row.capitals ? 'characters' : undefined}
+      inputMode={row.digits ? 'numeric' : undefined}
       onChange={typed => onChange(row.capitals ? typed.toUpperCase() : typed)}
       onFocus={() => onTyping(true)}
       onBlur={() => onTyping(false)}
@@ -165,6 +166,7 @@ const CONTROLS: {readonly [C in Control]: ComponentType<Drawn<C>>} = {
       <SingleSelect
         {...common}
         header={row.header}
+        of={row.of}
         options={options}
         codeShown={row.codeShown}
         value={option && row.shownName ? {...option, name: row.shownName(option)} : option}
@@ -185,9 +187,9 @@ const CONTROLS: {readonly [C in Control]: ComponentType<Drawn<C>>} = {
     const app = useApp();
     const go = useGo();
     const options = useOptions({row});
-    const {header, chips, describe, open} = row;
+    const {header, chips, describe, open, of} = row;
     const onOpen = open && (() => open(app, form.record(app.state()), go));
-    return <MultiSelect {...common} {...{header, chips, describe, options, onChange, onOpen}} values={value as Options} />;
+    return <MultiSelect {...common} {...{header, chips, describe, options, onChange, onOpen, of}} values={value as Options} />;
   },
   buttons: ({row, value, onChange, common: {label, disabled, testId, className}}) => {
     const segments = useOptions({row}).map(option => ({option, name: option.name ?? '', testId: `${testId}${option.id}`}));
@@ -251,7 +253,17 @@ const CONTROLS: {readonly [C in Control]: ComponentType<Drawn<C>>} = {
     const set = (part: 'time' | 'date', value: string) => setting(part === 'time' ? row.set : row.date.set, value);
     return (
       <TimesRow
-        {...{time: textOf(value), date: day, timeError: error, dateError, disabled, id, testId, subHeader: row.reason}}
+        {...{
+          time: textOf(value),
+          date: day,
+          timeError: error,
+          dateError,
+          disabled,
+          id,
+          testId,
+          subHeader: row.reason,
+          nowLabel: row.nowLabel,
+        }}
         header={label}
         onChange={(part, value) => dispatch([set(part, value)])}
         onNow={() => dispatch([set('time', getCurrentTime()), set('date', getCurrentDate())])}

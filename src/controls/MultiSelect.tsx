@@ -32,16 +32,17 @@ interface MultiSelectProps {
   readonly onOpen?: () => void;
   readonly error?: ReactNode;
   readonly className?: string;
+  readonly of?: string;
 }
 
 export function MultiSelect(props: MultiSelectProps) {
-  const {label, header = label, values, onChange, testId, id, phi, disabled, pnnv, chips, error, onOpen, className = ''} = props;
+  const {label, header = label, values, onChange, testId, id, phi, disabled, pnnv, chips, error, onOpen, of, className = ''} = props;
   const [open, setOpen] = useState(false);
   const field = useRef<HTMLButtonElement>(null);
   const close = () => setOpen(false);
   const names = values.flatMap(({name}) => name ?? []);
   const asChips = chips && !pnnv?.value;
-  const common = {ref: field, id, testId, open, disabled, label, error, onClick: onOpen ?? (() => setOpen(true))};
+  const common = {ref: field, id, testId, open, disabled, label, error, of, onClick: onOpen ?? (() => setOpen(true))};
   const sign = (
     <span className="icon signs">
       {values.length > 2 && <Check className="icon" />}

@@ -31,17 +31,18 @@ interface SingleSelectProps extends Choice<PicklistOption> {
   /** An attribute shown in parentheses before the names. */
   readonly codeShown?: string;
   readonly className?: string;
+  readonly of?: string;
 }
 
 export function SingleSelect(props: SingleSelectProps) {
-  const {label, header = label, value, testId, id, phi, disabled, pnnv, codeShown, className, error} = props;
+  const {label, header = label, value, testId, id, phi, disabled, pnnv, codeShown, className, error, of} = props;
   const [open, setOpen] = useState(false);
   const field = useRef<HTMLButtonElement>(null);
   const close = () => setOpen(false);
   return (
     <>
       <FieldButton
-        {...{label, id, testId, open, phi, disabled, className, error}}
+        {...{label, id, testId, open, phi, disabled, className, error, of}}
         ref={field}
         value={pnnv?.value?.name ?? (value ? optionText(value, codeShown) : '')}
         negative={Boolean(pnnv?.value)}

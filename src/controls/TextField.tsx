@@ -27,6 +27,9 @@ export function TextField({label, value, onChange, pnnv, testId, phi, error, cla
           <span className="field-label">{label}</span>
           <input
             type="text"
+            enterKeyHint="done"
+            // What the key says.
+            onKeyDown={event => event.key === 'Enter' && event.currentTarget.blur()}
             {...attributes}
             {...phiMark(phi)}
             className="field-value"

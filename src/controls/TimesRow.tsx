@@ -15,6 +15,8 @@ interface TimesRowProps {
   readonly onChange: (part: 'time' | 'date', value: string) => void;
   /** Sets both to the current ones in one step; without it `onChange` gets one after the other. */
   readonly onNow?: () => void;
+  /** Said beside the stopwatch, where there is room. */
+  readonly nowLabel?: string;
   readonly timeError?: ReactNode;
   readonly dateError?: ReactNode;
   readonly disabled?: boolean;
@@ -25,7 +27,20 @@ interface TimesRowProps {
 }
 
 /** A point in time: typed, or stamped with the current time and date. */
-export function TimesRow({header, time, date, onChange, onNow, timeError, dateError, disabled, subHeader, id, testId}: TimesRowProps) {
+export function TimesRow({
+  header,
+  time,
+  date,
+  onChange,
+  onNow,
+  nowLabel,
+  timeError,
+  dateError,
+  disabled,
+  subHeader,
+  id,
+  testId,
+}: TimesRowProps) {
   const withSeconds = useValue(state => Boolean(state.configurations.serviceConfig.DISPLAY_SECONDS));
   const timeMask = withSeconds ? 'timeWithSeconds' : 'time';
   return (
@@ -55,6 +70,7 @@ export function TimesRow({header, time, date, onChange, onNow, timeError, dateEr
         }}
       >
         <Timer className="icon" />
+        {nowLabel && <span className="tablet-only">{nowLabel}</span>}
       </button>
       <NumberPad
         label={`${header} date`}

@@ -65,6 +65,8 @@ interface Negatable<R, Written> {
 }
 interface Listed<R, Written> extends Negatable<R, Written> {
   readonly options: (state: State) => Options;
+  /** What it belongs to, where another field on the page has the same label: said to those who can't see what stands beside it. */
+  readonly of?: string;
 }
 
 /** What the rows of each control have of their own. */
@@ -78,7 +80,12 @@ interface Own<R, Written = false> {
   };
   /** A number with its unit. */
   measure: {readonly unit: string; readonly keys?: string};
-  text: Negatable<R, Written> & {readonly length?: number; readonly capitals?: boolean};
+  text: Negatable<R, Written> & {
+    readonly length?: number;
+    readonly capitals?: boolean;
+    /** The screen's keyboard begins with them. */
+    readonly digits?: boolean;
+  };
   /** The name in a record, such as a city's. */
   name: {
     readonly length?: number;
@@ -120,6 +127,8 @@ interface Own<R, Written = false> {
   link: {readonly open: Press<R>};
   times: {
     readonly date: Beside<R, string, Written>;
+    /** Said beside the stopwatch, where there is room. */
+    readonly nowLabel?: string;
     /** Says why it is disabled. */
     readonly reason?: string;
   };

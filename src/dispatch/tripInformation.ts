@@ -7,7 +7,7 @@ import {type Held, section} from '../report/engine/section';
 import {actionsFor, timeline} from '../report/engine/timeline';
 import type {State} from '../state';
 import {gridReference} from './position';
-import {showsAdvanced} from './staffing';
+import {offersAdvanced} from './staffing';
 
 const option = null as PicklistOption | null;
 const none: Options = [];
@@ -99,7 +99,7 @@ const watchers: readonly Watcher[] = [
   watcher({
     name: 'filterActionsListOptions',
     on: [tripInformation.do.SET_TRIP_INFORMATION, tripInformation.do.SET_STAFFING_LEVEL],
-    run: ({state, put}) => put(timeline.do.SET_ACTIONS_LIST(actionsFor(state().timeline.actionsList, showsAdvanced(state())))),
+    run: ({state, put}) => put(timeline.do.SET_ACTIONS_LIST(actionsFor(state().timeline.actionsList, offersAdvanced(state())))),
   }),
   watcher({
     name: 'setTripInfoUnit',

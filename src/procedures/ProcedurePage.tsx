@@ -2,6 +2,7 @@ import {type ComponentType, useEffect, useMemo} from 'react';
 import {FieldGrid, FormFields} from '../controls/FormFields';
 import {type FormField, noteFilled} from '../controls/formField';
 import {usePath} from '../platform/navigation';
+import {phiMark} from '../platform/PhiLabel';
 import type {Creator} from '../platform/slice';
 import {useApp, useValue} from '../platform/useApp';
 import {EntryPage} from '../report/EntryPage';
@@ -15,9 +16,11 @@ import {VentilatorSettings} from './VentilatorSettings';
 type Row = FormField<Procedure['form']['initial']>;
 
 /** Kinds whose inputs are more than a grid draw them here. */
-const BODIES: {readonly [slice: string]: readonly [contentId: string, Body: ComponentType]} = {
-  labs: ['LabsContent', LabCards],
-  ventilator: ['VentilatorProcedure', VentilatorSettings],
+const BODIES: {
+  readonly [slice: string]: readonly [listId: string, Body: ComponentType, ids?: {readonly page?: string; readonly body?: string}];
+} = {
+  labs: ['LabsProcedure', LabCards, {page: 'LabsContent'}],
+  ventilator: ['VentilatorProcedure', VentilatorSettings, {body: 'VentilatorContent'}],
 };
 
 /** The fields that the kinds share, in so far as this kind has them. */
@@ -104,7 +107,7 @@ function ProcedureForm({row}: {readonly row: Procedure}) {
   const app = useApp();
   const {kind, title, form, grid, setters} = row;
   const {time, header, footer} = useMemo(() => sharedFields(row), [row]);
-  const [contentId = 'Procedures', Body] = BODIES[kind.slice] ?? [];
+  const [listId = 'Procedures', Body, ids] = BODIES[kind.slice] ?? [];
 
   // Kinds without the flag are new on the page with each key.
   const isNewOnPage = useValue(state => form.record(state).updateInputRows ?? form.record(state).key);
@@ -118,43 +121,45 @@ function ProcedureForm({row}: {readonly row: Procedure}) {
   return (
     <EntryPage
       id={`${kind.slice.charAt(0).toUpperCase()}${kind.slice.slice(1)}Page`}
-      contentId={contentId}
+      contentId={ids?.page}
       title={title}
       mayLeave={saves => mayLeaveProcedure(row, form.record(app.state()), saves)}
       back={() => history.back()}
       onLeave={() => leaveProcedure(app, row)}
     >
-      <section className="section">
-        <h2 className="section-title">Add Procedure details</h2>
-        <div className="list">
-          <FormFields form={form} rows={[time]} />
-        </div>
-        <FieldGrid form={form} rows={header} />
-      </section>
-      {!Body && grid.length > 0 && (
-        <section className="section">
-          <h2 className="visually-hidden">{title}</h2>
-          {grid.map(rows =>
-            rows[0]?.control === 'times' ? (
-              <div className="list" key={rows[0].field}>
-                <FormFields form={form} rows={rows} />
-              </div>
-            ) : (
-              <FieldGrid key={rows[0]?.field} form={form} rows={rows} />
-            ),
-          )}
+      <div id={listId}>
+        <section className="section" {...phiMark(true)}>
+          <h2 className="section-title">Add Procedure details</h2>
+          <div className="list">
+            <FormFields form={form} rows={[time]} />
+          </div>
+          <FieldGrid form={form} rows={header} />
         </section>
-      )}
-      {Body && (
-        <section className="section">
-          <h2 className="visually-hidden">{title}</h2>
-          <Body />
+        {!Body && grid.length > 0 && (
+          <section className="section">
+            <h2 className="visually-hidden">{title}</h2>
+            {grid.map(rows =>
+              rows[0]?.control === 'times' ? (
+                <div className="list" key={rows[0].field}>
+                  <FormFields form={form} rows={rows} />
+                </div>
+              ) : (
+                <FieldGrid key={rows[0]?.field} form={form} rows={rows} />
+              ),
+            )}
+          </section>
+        )}
+        {Body && (
+          <section className="section" id={ids?.body}>
+            <h2 className="visually-hidden">{title}</h2>
+            <Body />
+          </section>
+        )}
+        <section className="section" {...phiMark(true)}>
+          <h2 className="visually-hidden">Outcome</h2>
+          <FieldGrid form={form} rows={footer} />
         </section>
-      )}
-      <section className="section">
-        <h2 className="visually-hidden">Outcome</h2>
-        <FieldGrid form={form} rows={footer} />
-      </section>
+      </div>
     </EntryPage>
   );
 }

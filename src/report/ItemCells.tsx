@@ -1,8 +1,7 @@
 import Check from 'lucide-react/icons/check';
 import {stripSeconds} from '../platform/dateTime';
-import {phiMark} from '../platform/PhiLabel';
 import {useValue} from '../platform/useApp';
-import type {TimelineItem} from './engine/timeline';
+import type {TimelineItem, TimelineKeyValue} from './engine/timeline';
 import './timeline.css';
 
 interface ItemProps {
@@ -38,8 +37,11 @@ function When({item: {key, labelHeader, subHeader: date, labelHeaderFlag: flag}}
   );
 }
 
+/** A value, not only the sign between two. */
+const isRead = ({value}: TimelineKeyValue) => /\w/.test(value);
+
 const What = ({item: {event, eventSubHeader, keyValues, paragraph}}: ItemProps) =>
-  keyValues ? (
+  keyValues?.some(isRead) ? (
     <span className="readings">
       <b className="tablet-only">{event}</b>
       {keyValues.map(({key, value, hideOnMobile}) => (
@@ -48,16 +50,12 @@ const What = ({item: {event, eventSubHeader, keyValues, paragraph}}: ItemProps) 
           <b>{value || '\u00a0'}</b>
         </span>
       ))}
-      <small className="tablet-only" {...phiMark(true)}>
-        {paragraph}
-      </small>
+      <small className="tablet-only">{paragraph}</small>
     </span>
   ) : (
     <span>
       <b>{event}</b>
-      <small className="two-lines" {...phiMark(true)}>
-        {eventSubHeader ?? paragraph}
-      </small>
+      <small className="described">{eventSubHeader ?? paragraph}</small>
     </span>
   );
 
@@ -67,7 +65,7 @@ const Note = ({item: {labelHeader, subHeader, paragraph}}: ItemProps) => (
     <b>{useShownTime(paragraph)}</b>
     <span>
       <b>{labelHeader}</b>
-      <small className="two-lines">{subHeader}</small>
+      <small className="described">{subHeader}</small>
     </span>
   </>
 );

@@ -87,7 +87,9 @@ export function PcrSummary() {
   if (!isOpen) return <p className="empty">PCR Data issue!</p>;
   return SECTIONS.map(({title, lines}) => (
     <section key={title} className="section">
-      <h2 className="section-title">{title}</h2>
+      <h2 className="section-title" {...{'qa-id': 'main_header_title'}}>
+        {title}
+      </h2>
       <ul className="list">
         {lines.map(line => (
           <SummaryLine key={line.label} {...line} />

@@ -1,6 +1,7 @@
 import GripVertical from 'lucide-react/icons/grip-vertical';
 import {memo, type PointerEvent, useEffect, useRef, useState} from 'react';
 import {useStable} from '../controls/useStable';
+import {phiMark} from '../platform/PhiLabel';
 import {useValue} from '../platform/useApp';
 import type {TimelineItem} from './engine/timeline';
 import {ItemCells} from './ItemCells';
@@ -94,6 +95,7 @@ export function ReorderList() {
     <>
       <ul
         className="list reorder"
+        {...phiMark(true)}
         ref={list}
         onPointerDown={onPointerDown}
         onPointerMove={({clientY}) => {

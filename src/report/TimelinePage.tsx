@@ -9,6 +9,7 @@ import {showAlert} from '../platform/failures';
 import {PageHeader} from '../platform/frame/PageHeader';
 import {PcrTitleHeader} from '../platform/frame/PcrTitleHeader';
 import {useGo, useLeave} from '../platform/navigation';
+import {phiMark} from '../platform/PhiLabel';
 import {TabRoutes} from '../platform/routes';
 import {batch} from '../platform/slice';
 import {useApp, useValue} from '../platform/useApp';
@@ -57,7 +58,7 @@ function ItemList() {
   return (
     <>
       <p className="section-title">{text('timeline.tapToView')}</p>
-      <ul className="list">
+      <ul className="list" {...phiMark(true)}>
         {items.map(item => (
           <ItemRow key={item.key} item={item} />
         ))}

@@ -6,6 +6,7 @@ import {noteFilled} from '../controls/formField';
 import {TwoLabelToggle} from '../controls/Switch';
 import {GLUCOSE_RANGES} from '../fieldrules/fieldChecks';
 import {showAlert} from '../platform/failures';
+import {phiMark} from '../platform/PhiLabel';
 import {Toast} from '../platform/Toast';
 import {type App, useApp, useValue} from '../platform/useApp';
 import {text} from '../resources/text';
@@ -25,6 +26,7 @@ import {
   timeField,
   vitalsFields,
 } from './vitalsFields';
+import './vitals.css';
 
 const set = vitals.do;
 /** Fields that the page sets by itself. */
@@ -142,7 +144,7 @@ function Pain() {
       </button>
     );
   return (
-    <div className="switch-row wide">
+    <div className="switch-row wide pain">
       <span className="field-label">
         {label} <b>{pain}</b>
       </span>
@@ -221,13 +223,13 @@ export default function VitalsPage() {
           <FormFields form={form} rows={detailFields.slice(1)} />
         </div>
       </section>
-      <section className="section">
+      <section className="section" {...phiMark(true)}>
         <h2 className="visually-hidden">Basic vitals</h2>
         {basicFields.map(rows => (
           <FieldGrid key={rows[0]?.field} form={form} rows={rows} />
         ))}
       </section>
-      <section className="section">
+      <section className="section" {...phiMark(true)}>
         <h2 className="section-title">{text('vitals.advanced.header')}</h2>
         <div className="field-grid">
           <FormFields form={form} rows={[temperatureField]} />
@@ -240,7 +242,7 @@ export default function VitalsPage() {
           <Pain />
         </div>
       </section>
-      <section className="section">
+      <section className="section" {...phiMark(true)}>
         <h2 className="section-title">{text('vitals.gsc.header')}</h2>
         <div className="field-grid">
           <FormFields form={form} rows={glasgowFields} />

@@ -33,16 +33,20 @@ export const detailFields: readonly Row[] = [
   }),
   toggle('pta', text('procedure.header.pta')),
 ];
-export const timeField: Row = times('time', text('vitals.details.form.Assessment'), {date: {field: 'date'}, atOnce: true});
+export const timeField: Row = times('time', text('vitals.details.form.Assessment'), {
+  date: {field: 'date'},
+  atOnce: true,
+  nowLabel: text('vitals.details.form.AddCurrentTime'),
+});
 
 export const basicFields: readonly (readonly Row[])[] = [
   [
     number('systolicBP', basic('SystolicBP'), {id: 'SystolicBP'}),
     number('diastolicBP', basic('DiastolicBP'), {id: 'DiastolicBP', keys: 'P'}),
-    single('bloodPressureMethod', basic('Method'), from('bloodPressureMethodOptions')),
+    single('bloodPressureMethod', basic('Method'), {...from('bloodPressureMethodOptions'), of: 'Blood pressure'}),
     number('mapVital', basic('MAP'), {id: 'MapVital', ...point}),
     number('heartRate', basic('HeartRate'), {id: 'HeartRate', ...point}),
-    single('heartRateMethod', basic('Method'), from('heartRateMethodOptions')),
+    single('heartRateMethod', basic('Method'), {...from('heartRateMethodOptions'), of: basic('HeartRate')}),
   ],
   [
     number('respirationRate', basic('RespiratoryRate'), {id: 'RespiratoryRate', ...point}),
@@ -54,7 +58,7 @@ export const basicFields: readonly (readonly Row[])[] = [
     multi('rhythm', basic('Rhythm'), from('rhythmOptions')),
     single('regularity', basic('Regularity'), from('regularityOptions')),
     single('ecgType', basic('ECGType'), from('ecgTypeOptions')),
-    multi('ecgTypeMethod', basic('Method'), from('ecgTypeMethodOptions')),
+    multi('ecgTypeMethod', basic('Method'), {...from('ecgTypeMethodOptions'), of: 'ECG'}),
   ],
 ];
 

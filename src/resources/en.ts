@@ -43,6 +43,7 @@ export const en = {
       ptaToast: 'PTA status for procedures associated with this vital have been updated',
       form: {
         Assessment: 'Assessment',
+        AddCurrentTime: 'Add Current Time',
         AssessedBy: 'Assessed by',
         AssessedByError: 'Crew member(name) is deleted, kindly select new one from the picklist',
         Comments: 'Comments',

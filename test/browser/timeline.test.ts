@@ -96,3 +96,47 @@ test('a deleted call time is gone from the times page too, and chosen kinds alon
   await see(page.getByRole('button', {name: 'On Scene time HH:MM'}));
   await see(page.getByRole('button', {name: 'Clear At Patient time'}));
 });
+
+test('a phone shows remarks whole, keeps the way out of a filter in reach, and fields of the same label have names of their own', async ({
+  open,
+}) => {
+  const {page} = await open('phone');
+  await signIn(page);
+  await press(page, 'Next');
+  await press(page, 'Create Chart');
+  await toTimeline(page);
+  await page.getByTestId('AddVitals').tap();
+  await press(page, 'Assessment: add current time');
+  const [cross, stopwatch] = [
+    page.getByRole('button', {name: 'Clear Assessment time'}),
+    page.getByRole('button', {name: /add current time/}),
+  ];
+  const [left, right] = [await cross.boundingBox(), await stopwatch.boundingBox()];
+  expect((right?.x ?? 0) - (left?.x ?? 0) - (left?.width ?? 0)).toBeGreaterThanOrEqual(8);
+  for (const name of ['Blood pressure Method', 'Heart Rate Method', 'ECG Method']) await see(page.getByRole('button', {name, exact: true}));
+  const remark =
+    'Refuses the cuff; skin pink and warm; talks in whole sentences without distress; wants to be taken to the hospital of her choice.';
+  await page.getByLabel('Comments').fill(remark);
+  await page.getByTestId('Save').tap();
+  const said = page.getByText(remark);
+  await see(said);
+  expect(await said.evaluate(text => text.scrollHeight - text.clientHeight)).toBe(0);
+  expect(await page.getByText('SpO2').count()).toBe(0);
+
+  await page.getByTestId('Times').tap();
+  await press(page, 'On Scene: add current time');
+  await page.getByTestId('Quick Actions').tap();
+  await press(page, 'Cardiac Arrest');
+  for (const name of ['Defibrillation', 'Epinephrine'])
+    await page.locator('.quick-action', {hasText: name}).getByRole('button').last().tap();
+  await page.getByTestId('Chart').tap();
+  await toTimeline(page);
+  await press(page, 'Vitals');
+  await page.getByRole('group', {name: 'Filter'}).evaluate(chips => chips.scrollTo(1000, 0));
+  expect(
+    await page.getByRole('button', {name: 'Clear filters'}).evaluate(button => {
+      const {x, y, width, height} = button.getBoundingClientRect();
+      return button.contains(document.elementFromPoint(x + width / 2, y + height / 2));
+    }),
+  ).toBe(true);
+});

@@ -65,6 +65,7 @@ async function addDefibToActivityLog({at, state, put}: Job) {
   const time = clockAt(at.cardiacArrest.defibButtonSavedTime);
   const label = 'Defib 200 J';
   const item: TimelineItem = {
+    avatarPosition: 'start',
     key: String(randomKey()),
     itemType: 'Procedures',
     event: '',

@@ -133,6 +133,10 @@ test('what needs advanced staffing is offered to such crews alone, at the end of
   expect(names()).toHaveLength(16);
   dispatch(tripInformation.do.SET_STAFFING_LEVEL({id: 2, name: 'ALS', isAls: 1}));
   expect(names().slice(15)).toEqual(['Pertinent Negative Medication', 'Drain', 'Titrate', 'Labs', 'Ventilator']);
+  // Another value hides fields alone.
+  dispatch(configurations.do.SET_DATA_POINTS_CONFIG({...datapointsConfig, DP_HIDE_FIELDS_BY_STAFF: 2}));
+  dispatch(tripInformation.do.SET_STAFFING_LEVEL({id: 1, name: 'BLS', isAls: 0}));
+  expect(names()).toHaveLength(20);
 });
 
 test.each([

@@ -22,6 +22,8 @@ export interface TimelineItem {
   readonly paragraph?: string;
   readonly keyValues?: readonly TimelineKeyValue[];
   readonly grid?: boolean;
+  /** Stored with notes alone; nothing here reads it. */
+  readonly avatarPosition?: 'start';
   readonly rowActionType: string;
   readonly defaultHref?: string;
   /** 1: from the monitor; -1: from there, but no longer linked to its procedure. */
