@@ -1,6 +1,8 @@
 import {expect, test, vi} from 'vitest';
-import {charting, saved, stored, storedPatient} from '../../../test/crew';
+import {charting, SERVICE, saved, stored, storedPatient} from '../../../test/crew';
 import {ServiceDatabase} from '../../platform/database';
+import {alert} from '../../platform/failures';
+import {PcrStore} from '../../platform/pcrStore';
 import {cardiac} from '../../procedures/cardiac';
 import {quickActions} from '../../procedures/quickActions/quickActions';
 import {vitals} from '../vitals';
@@ -94,6 +96,18 @@ test('a chart that lost its last changes keeps no failure of the next chart from
     put(enRoute('11:00:00'));
   });
   expect(state().alert.message).toContain('The last changes could not be stored');
+});
+
+test('of a chart that another tab has uploaded or deleted the crew learns once that nothing more is stored', async () => {
+  const {put, state, pcrId, typeHeartRate} = await crew();
+  await new PcrStore(SERVICE).deletePcrDoc(pcrId);
+  typeHeartRate('80');
+  await saved();
+  expect(state().alert.message).toContain('no longer on this device');
+  put(alert.do.RESET_SHOW_ALERT());
+  typeHeartRate('81');
+  await saved();
+  expect(state().alert.showAlert).toBe(false);
 });
 
 test('vitals opened while they are being moved keep their new time', async () => {

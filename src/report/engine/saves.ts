@@ -19,9 +19,16 @@ interface Save {
 const unsaved = new Map<string, Save & {readonly pcrId: string; readonly serviceId: string}>();
 const unsavedOf = (pcrId: string) => [...unsaved].filter(([, save]) => save.pcrId === pcrId);
 
-/** Reports that could not be created: what was typed for one has nowhere to go, and the crew has been told. */
-const uncreated = new Set<string>();
-export const giveUpSaves = (pcrId: string) => void uncreated.add(pcrId);
+/** Reports that could not be created or are gone: what is typed for one has nowhere to go, and the crew has been told. */
+const gone = new Set<string>();
+export const giveUpSaves = (pcrId: string) => void gone.add(pcrId);
+/** Another tab has uploaded or deleted the report that is open here. */
+function tellGone(pcrId: string, {state, put}: Pick<Job, 'state' | 'put'>) {
+  if (openReportId(state()) !== pcrId || state().submitChart.success) return;
+  giveUpSaves(pcrId);
+  const message = 'This chart is no longer on this device: it was uploaded or deleted elsewhere. What is typed here now is not stored.';
+  put(showAlert({header: 'Not saved', subHeader: '', message, buttons: [{text: 'Ok'}]}));
+}
 
 /** The report with all that isn't stored yet. A save that can't be made holds up no other. */
 function withUnsaved(report: PcrDocument) {
@@ -64,7 +71,7 @@ export async function changeReport(
   lost?: string,
 ): Promise<PcrDocument | undefined> {
   const pcrId = openReportId(at);
-  if (!pcrId || uncreated.has(pcrId)) return undefined;
+  if (!pcrId || gone.has(pcrId)) return undefined;
   const {serviceId} = at.user;
   const key = `${pcrId} ${name} ${entry}`;
   const isTold = unsavedOf(pcrId).length > 0;
@@ -73,7 +80,10 @@ export async function changeReport(
   try {
     const result = await storeUnsaved(serviceId, pcrId);
     if (result?.errors.has(key)) throw result.errors.get(key);
-    if (!result) Logger.info(`${name}: PCR ${pcrId} is no longer on this device`);
+    if (!result) {
+      Logger.info(`${name}: PCR ${pcrId} is no longer on this device`);
+      tellGone(pcrId, {state, put});
+    }
     return result?.written;
   } catch (error) {
     if (typeof save !== 'function' && save.once) unsaved.delete(key);
