@@ -1,9 +1,10 @@
 /**
  * Runs inside the interpreter, where nothing exists but this file, the service's scripts and the language's own objects.
  * @param {(question: string, argument: string) => string} ask the one way out; answers are JSON
- * @returns {(script: string) => string} runs one rule: its failures, or why it couldn't run
+ * @param {boolean} shared in a sealed realm, in which the others run too
+ * @returns {(script: string) => string} runs one rule: its failures, or why it couldn't run; nothing when it needs a realm of its own
  */
-export default function start(ask) {
+export default function start(ask, shared) {
   /** @type {Map<string, string>} */
   const answers = new Map();
   const answer = (/** @type {string} */ question, /** @type {string} */ argument) => {
@@ -20,9 +21,9 @@ export default function start(ask) {
   };
   /**
    * The report or the state; its parts are read when a script first looks at them.
-   * @param {readonly string[]} path @param {boolean} shared @returns {any}
+   * @param {readonly string[]} path @returns {any}
    */
-  const open = (path, shared) => {
+  const open = path => {
     const {keys, value} = answer('read', JSON.stringify(path));
     if (!keys) return shared ? freeze(value) : value;
     const record = {};
@@ -35,10 +36,10 @@ export default function start(ask) {
         part = value;
       };
       const get = () => {
-        if (!isRead) set(open([...path, key], shared));
+        if (!isRead) set(open([...path, key]));
         return part;
       };
-      Object.defineProperty(record, key, {get, set: shared ? undefined : set, enumerable: true, configurable: !shared});
+      Object.defineProperty(record, key, {get: Object.freeze(get), set: shared ? undefined : set, enumerable: true, configurable: !shared});
     }
     return shared ? Object.freeze(record) : record;
   };
@@ -46,39 +47,55 @@ export default function start(ask) {
   const tell = (/** @type {string} */ question) => (/** @type {unknown} */ argument) => answer(question, String(argument ?? ''));
   const checks = ['isValidNelvVynDate', 'isValidNelvTime', 'isValidNemsisDate', 'isValidNemsisDOB'];
   const names = ['RulesUtils', ...checks, 'store', 'getCurrentDate', 'data'];
-  const number = (/** @type {unknown} */ value) => (value === 'P' ? 0 : Number(value));
-  /** @param {string} script @param {any} report @param {() => any} getState */
-  const failuresOf = (script, report, getState) => {
-    const inputs = [{number}, ...checks.map(tell), {getState}, tell('getCurrentDate')];
+  const {isArray} = Array;
+  const {stringify} = JSON;
+  /** @param {string} script */
+  const failuresOf = script => {
+    const number = (/** @type {unknown} */ value) => (value === 'P' ? 0 : Number(value));
+    const inputs = [{number}, ...checks.map(tell), {getState: () => state}, tell('getCurrentDate')];
     const results = new Function(...names, script)(...inputs)(report);
-    if (!Array.isArray(results)) throw new TypeError('the rule gave no list');
-    return JSON.stringify({failures: results.filter(({isValid}) => !isValid)});
+    if (!isArray(results)) throw new TypeError('the rule gave no list');
+    // Without the methods of lists: the script may have replaced them.
+    const failures = [];
+    for (let n = 0; n < results.length; n++) if (!results[n].isValid) failures[failures.length] = results[n];
+    return stringify({failures});
   };
 
-  const report = open(['report'], true);
-  const state = open(['state'], true);
-  const known = new Set(Reflect.ownKeys(globalThis));
-  /** With these a script could go on after a refused change, or tell strict code from other. */
-  const notices = /\b(catch|finally|this|arguments|eval|Function|Reflect|isFrozen|isSealed|isExtensible)\b/;
+  const report = open(['report']);
+  const state = open(['state']);
+  /** With these a script could go on after a refused change, tell strict code from other, or leave something to be done later. */
+  const notices =
+    /\b(catch|finally|this|arguments|eval|Function|constructor|Reflect|isFrozen|isSealed|isExtensible|Promise|async|import)\b/;
 
   return script => {
-    // What the rule before left behind, such as a counter that it didn't declare.
-    for (const key of Reflect.ownKeys(globalThis)) if (!known.has(key)) Reflect.deleteProperty(globalThis, key);
-    // Nearly all rules only read: they share one frozen report. One that changes it fails here and gets a copy of its own.
-    if (!notices.test(script))
+    if (!shared)
       try {
-        return failuresOf(`'use strict';${script}`, report, () => state);
-      } catch {}
+        return failuresOf(script);
+      } catch (error) {
+        return JSON.stringify({error: String(error)});
+      }
+    if (notices.test(script)) return '';
+    // Nearly all rules only read. One that changes the report or the language fails here.
     try {
-      /** @type {unknown} */
-      let ownState;
-      const getState = () => {
-        ownState ??= open(['state'], false);
-        return ownState;
-      };
-      return failuresOf(script, open(['report'], false), getState);
-    } catch (error) {
-      return JSON.stringify({error: String(error)});
+      return failuresOf(`'use strict';${script}`);
+    } catch {
+      return '';
     }
   };
+}
+
+/** Makes a realm one that scripts can share: what they leave there, none could read. */
+export function seal() {
+  /** @type {Set<object>} */
+  const found = new Set([
+    globalThis,
+    // No name leads to the prototypes of these.
+    ...[[].values(), new Map().values(), new Set().values(), ''[Symbol.iterator](), ''.matchAll(/x/g)],
+    ...[function* () {}, async () => {}, async function* () {}],
+  ]);
+  for (const object of found) {
+    Object.freeze(object);
+    const inner = Reflect.ownKeys(object).flatMap(key => Object.values(Reflect.getOwnPropertyDescriptor(object, key) ?? {}));
+    for (const part of [Object.getPrototypeOf(object), ...inner]) if (Object(part) === part) found.add(part);
+  }
 }

@@ -51,6 +51,17 @@ const CASES: readonly (readonly [name: string, script: string, ...messages: stri
     says('[typeof window, typeof fetch, typeof localStorage, typeof setTimeout, typeof store.dispatch]'),
     Array(5).fill('undefined').join(),
   ],
+  [
+    'an old script that brings its own tools',
+    `Array.prototype.last = function () { return this[this.length - 1]; }; Array.prototype.filter = () => []; Math.max = Array.isArray = () => 0;
+      return data => [{errorMessage: data.patient.patientVitals.last().key}]`,
+    '5',
+  ],
+  [
+    'the language as it was',
+    says('[data.patient.patientVitals.filter(row => row.key).length, Math.max(1, 2), Array.isArray([]), typeof [].last]'),
+    '1,2,true,undefined',
+  ],
   ['numbers', says('["P", "120", "", "x"].map(RulesUtils.number)'), '0,120,0,NaN'],
   ['times', says('data.patient.patientVitals.map(row => isValidNelvTime(row.time)).concat(isValidNelvTime("09:05"))'), 'false,true'],
   [
@@ -71,6 +82,21 @@ test('each rule runs as if it were alone', () => {
     CASES.flatMap(([name, , ...messages]) => messages.map(message => [name, message])),
   );
   expect(log).toHaveBeenCalledTimes(CASES.filter(([, , message]) => message === FAILED).length);
+  log.mockRestore();
+});
+
+test('a hundred endless rules keep nobody waiting for a minute, and the one after them runs', () => {
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
+  let now = 0;
+  const clock = vi.spyOn(performance, 'now').mockImplementation(() => {
+    now += 5;
+    return now;
+  });
+  const endless = Array.from({length: 100}, (_, n) => rule(String(n), 'return () => { for (;;); }'));
+  const errors = runApplicationRules([...endless, rule('last', says('data.pcrId'))], report, state);
+  expect(errors.map(({errorMessage}) => errorMessage)).toEqual([...endless.map(() => FAILED), '1']);
+  expect(now).toBeLessThan(10_000);
+  clock.mockRestore();
   log.mockRestore();
 });
 

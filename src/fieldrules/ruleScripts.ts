@@ -1,6 +1,6 @@
 import variant from '@jitl/quickjs-ng-wasmfile-release-sync';
 import wasmLocation from '@jitl/quickjs-ng-wasmfile-release-sync/wasm?url';
-import {newQuickJSWASMModuleFromVariant, newVariant, type QuickJSWASMModule, Scope} from 'quickjs-emscripten-core';
+import {newQuickJSWASMModuleFromVariant, newVariant, type QuickJSRuntime, type QuickJSWASMModule, Scope} from 'quickjs-emscripten-core';
 import * as dateTime from '../platform/dateTime';
 import {Logger} from '../platform/logger';
 import type {PcrDocument} from '../platform/pcrStore';
@@ -10,6 +10,9 @@ import type {ApplicationRule, RuleError} from './rules';
 
 /** A rule is stopped after this time: the screen stands still while it runs. */
 const RULE_MS = 500;
+/** Once all rules together have taken so long, each of the others gets little: enough for any that ends at all. */
+const ALL_MS = 3000;
+const LATE_MS = 30;
 const MEMORY_BYTES = 64 << 20;
 /** More than the interpreter's own code can bear would end it instead of the rule. */
 const STACK_BYTES = 64 << 10;
@@ -40,8 +43,8 @@ const withoutSecrets = ({user: {password: _, ...user}, login: {authenticationJwt
   login,
 });
 
-/** Runs scripts from the server where they reach nothing but what `inputs` holds, each as if it were alone. */
-function runScripts(interpreter: QuickJSWASMModule, scripts: readonly string[], inputs: Inputs): readonly Outcome[] {
+type Ask = (question: string, argument: string) => string;
+function answering(inputs: Inputs): Ask {
   const answers: Readonly<Record<string, (argument: string) => unknown>> = {
     isValidNelvVynDate: dateTime.isValidNelvVynDate,
     isValidNelvTime: dateTime.isValidNelvTime,
@@ -49,28 +52,70 @@ function runScripts(interpreter: QuickJSWASMModule, scripts: readonly string[], 
     isValidNemsisDOB: dateTime.isValidNemsisDOB,
     getCurrentDate: fullYear => dateTime.getCurrentDate(fullYear === 'true'),
   };
-  return Scope.withScope(scope => {
-    let end = Number.POSITIVE_INFINITY;
-    const runtime = scope.manage(interpreter.newRuntime({interruptHandler: () => performance.now() > end}));
+  const parts = new Map<string, string>();
+  return (question, argument) => {
+    if (question !== 'read') return JSON.stringify(answers[question]?.(argument));
+    const part = parts.get(argument) ?? read(inputs, JSON.parse(argument));
+    parts.set(argument, part);
+    return part;
+  };
+}
+
+/** The language's objects with the guest between them and the scripts. */
+function realmIn(runtime: QuickJSRuntime, scope: Scope) {
+  const context = scope.manage(runtime.newContext());
+  const module = scope.manage(context.unwrapResult(context.evalCode(guest, 'rules', {type: 'module'})));
+  return {context, start: scope.manage(context.getProp(module, 'default')), seal: scope.manage(context.getProp(module, 'seal'))};
+}
+/** What runs a script in a realm; it gives nothing when the script needs one of its own. */
+function runnerIn({context, start}: ReturnType<typeof realmIn>, scope: Scope, ask: Ask, shared: boolean) {
+  const way = context.newFunction('ask', (question, argument) =>
+    context.newString(ask(context.getString(question), context.getString(argument))),
+  );
+  const flag = shared ? context.true : context.false;
+  const run = scope.manage(context.unwrapResult(context.callFunction(start, context.undefined, scope.manage(way), flag)));
+  return (script: string): Outcome | undefined =>
+    Scope.withScope(rule => {
+      const result = context.callFunction(run, context.undefined, rule.manage(context.newString(script)));
+      if (result.error) return {error: String(context.dump(rule.manage(result.error))?.message)};
+      const found = context.getString(rule.manage(result.value));
+      return found ? JSON.parse(found) : undefined;
+    });
+}
+
+/** Runs scripts from the server where they reach nothing but what `inputs` holds, each as if it were alone. */
+function scriptRunner(interpreter: QuickJSWASMModule) {
+  let end = Number.POSITIVE_INFINITY;
+  const newRuntime = () => {
+    const runtime = interpreter.newRuntime({interruptHandler: () => performance.now() > end});
     runtime.setMemoryLimit(MEMORY_BYTES);
     runtime.setMaxStackSize(STACK_BYTES);
-    const vm = scope.manage(runtime.newContext());
-    const ask = vm.newFunction('ask', (question, argument) => {
-      const [name, text] = [vm.getString(question), vm.getString(argument)];
-      return vm.newString(name === 'read' ? read(inputs, JSON.parse(text)) : JSON.stringify(answers[name]?.(text)));
+    return runtime;
+  };
+  // Sealing it takes longer than a run of the rules: it is kept for all of them.
+  const sealed = realmIn(newRuntime(), new Scope());
+  sealed.context.unwrapResult(sealed.context.callFunction(sealed.seal, sealed.context.undefined)).dispose();
+  return (scripts: readonly string[], inputs: Inputs): readonly Outcome[] =>
+    Scope.withScope(scope => {
+      const begun = performance.now();
+      const limited = (run: () => Outcome | undefined) => {
+        const now = performance.now();
+        end = now + (now - begun < ALL_MS ? RULE_MS : LATE_MS);
+        const outcome = run();
+        end = Number.POSITIVE_INFINITY;
+        return outcome;
+      };
+      const ask = answering(inputs);
+      const runShared = runnerIn(sealed, scope, ask, true);
+      let runtime: QuickJSRuntime | undefined;
+      const runAlone = (script: string) =>
+        Scope.withScope(alone => {
+          runtime ??= scope.manage(newRuntime());
+          const run = runnerIn(realmIn(runtime, alone), alone, ask, false);
+          return limited(() => run(script));
+        });
+      return scripts.map(script => limited(() => runShared(script)) ?? runAlone(script) ?? {error: 'the rule gave nothing'});
     });
-    const module = scope.manage(vm.unwrapResult(vm.evalCode(guest, 'rules', {type: 'module'})));
-    const start = scope.manage(vm.getProp(module, 'default'));
-    const run = scope.manage(vm.unwrapResult(vm.callFunction(start, vm.undefined, scope.manage(ask))));
-    return scripts.map(script =>
-      Scope.withScope(rule => {
-        end = performance.now() + RULE_MS;
-        const result = vm.callFunction(run, vm.undefined, rule.manage(vm.newString(String(script))));
-        if (result.error) return {error: String(vm.dump(rule.manage(result.error))?.message)};
-        return JSON.parse(vm.getString(rule.manage(result.value)));
-      }),
-    );
-  });
 }
 
 const SCRIPT_FAILED: RuleResult = {errorMessage: 'Error executing script. Please contact support.'};
@@ -104,11 +149,9 @@ function errorsOf(rule: ApplicationRule, outcome: Outcome): readonly RuleError[]
 /** Checks a report. After an exception the interpreter may have crashed itself: load it again. */
 export type RunApplicationRules = (rules: readonly ApplicationRule[], report: PcrDocument, state: State) => readonly RuleError[];
 export async function loadRuleScripts(): Promise<RunApplicationRules> {
-  const interpreter = await newQuickJSWASMModuleFromVariant(newVariant(variant, {wasmLocation}));
+  const run = scriptRunner(await newQuickJSWASMModuleFromVariant(newVariant(variant, {wasmLocation})));
   return (rules, report, state) => {
-    const scripts = rules.map(({script}) => script);
-    return runScripts(interpreter, scripts, {report, state: withoutSecrets(state)}).flatMap((outcome, n) =>
-      errorsOf(rules[n] as ApplicationRule, outcome),
-    );
+    const scripts = rules.map(({script}) => String(script));
+    return run(scripts, {report, state: withoutSecrets(state)}).flatMap((outcome, n) => errorsOf(rules[n] as ApplicationRule, outcome));
   };
 }
