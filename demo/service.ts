@@ -17,7 +17,7 @@ const BUILT_SECTIONS = [
   'initiateIv',
   'extrication',
   'addMedicationAdministered',
-  'employer',
+  ...['employer', 'patientDemographics', 'patientMedications', 'patientImmunization', 'options'],
   ...['neuro', 'motorSensoryAssessment', 'pupils', 'wasPatientImmobilized', 'Respiratory', 'pulses', 'cardio', 'glassgowCommaScore'],
   'signatures',
   'customSignatures',

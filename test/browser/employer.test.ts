@@ -37,7 +37,7 @@ test.for(sizes)(
     await picture(page, `employer-${size}-dark`);
     await press('Save');
     await see(page.getByText('Patient demographics are saved'));
-    await press('Back');
+    await page.getByTestId('Chart').click();
     await press('Close');
     await page.locator('button.report').click();
     await toEmployer();

@@ -108,6 +108,11 @@ const patientDemographics = {
   ...blank('physicianFirstName', 'physicianLastName', 'physicianMiddleName'),
 };
 
+const patientInformation = {
+  selectedOption: 'PatientInformation/PatientDemographics',
+  ...{hidePatientAndBilling: false, searchImport: false, newPatient: false, noPatient: false, __enablePageScroll: false},
+};
+
 const vitals = {
   pta: false,
   date: '06/14/26',
@@ -213,7 +218,8 @@ export const roadReport = ({pcrId, createDateTime, vitalsKey, cardiacKey}: Drawn
   patient: {
     narrative: {narrativeText: '', narrativeTextPNNV: null, hpi: ''},
     pickupAddress,
-    patientDemographics,
+    patientDemographics: {...patientDemographics, firstName: 'Jo', lastName: 'Whitcombe', age: '34'},
+    patientInformation,
     tripInformation,
     patientVitals: [{key: vitalsKey, ...vitals}],
     cardiacStateList: [{key: cardiacKey, ...cardiac}],

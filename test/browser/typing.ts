@@ -26,3 +26,13 @@ export async function toCharts(page: Page) {
   await press(page, 'Next');
   await see(page.getByRole('button', {name: 'Create Chart'}));
 }
+/** Says who the patient of the open chart is, without which it isn't uploaded, and goes back to the chart. */
+export async function namePatient(page: Page) {
+  await page.getByTestId('Chart').tap();
+  await page.getByText('Patient Information').tap();
+  await page.getByTestId('PatientDemographics').tap();
+  await page.getByTestId('FirstName').fill('Jo');
+  await page.getByTestId('LastName').fill('Whitcombe');
+  await type(page, 'Age', '34');
+  await page.getByTestId('Chart').tap();
+}

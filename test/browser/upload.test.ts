@@ -1,7 +1,7 @@
 import type {Page} from 'playwright-core';
 import {expect} from 'vitest';
 import {picture, see, sizes, test} from './browser';
-import {press, shows, toCharts, type} from './typing';
+import {namePatient, press, shows, toCharts, type} from './typing';
 
 const UPLOAD = '/api/DataMapping/pcr-to-oracle';
 const uploadButton = (page: Page) => page.getByRole('button', {name: 'Upload Chart'});
@@ -10,6 +10,7 @@ const uploadButton = (page: Page) => page.getByRole('button', {name: 'Upload Cha
 async function createChart(page: Page, complete = true) {
   await toCharts(page);
   await press(page, 'Create Chart');
+  await namePatient(page);
   if (complete) await stampTimes(page);
 }
 async function stampTimes(page: Page) {
@@ -75,7 +76,8 @@ test("the service's rules run to their end, whatever one of them does", async ({
     script,
   }));
   document.docData = JSON.stringify({rules: [...faulty, ...rules]});
-  await createChart(page, false);
+  await toCharts(page);
+  await press(page, 'Create Chart');
   await page.getByTestId('Share').tap();
   await see(page.getByText('On scene time is required'));
   expect(await page.getByText('Error executing script. Please contact support.').count()).toBe(3);
