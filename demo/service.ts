@@ -23,6 +23,12 @@ const BUILT_SECTIONS = [
   'customSignatures',
   'drainsAndTubes',
   'obstetrics',
+  'tripInformation',
+  'pickupAddress',
+  'destinationAddress',
+  'sceneDescription',
+  'factorsAffectingCare',
+  'exposure',
 ];
 
 /** What a call meets: an error reply, the page of a foreign network, silence, a lost connection, one lost when the work was done. */

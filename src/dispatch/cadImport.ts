@@ -85,7 +85,7 @@ async function retrieveCadRecords({action, put, state}: Job) {
     respond(failure);
   } catch (error) {
     const text = `An error occurred during CAD Import. Cause: ${error instanceof Error ? error.message : 'unknown'}`;
-    Logger.error(text);
+    Logger.info(text);
     respond(text);
   }
 }

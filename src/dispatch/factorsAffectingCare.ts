@@ -91,7 +91,7 @@ export const factorsGroups = [
     rows: [
       ...kinds.map(({field, label, flag, other}) =>
         multi(field, label, {
-          wide: 'wide',
+          wide: 'phone-wide',
           options: ({options}) => options.factorsAffectingCareOptions[`${field}Options`],
           describe: {optionId: other, maxLength: 50},
           show: factors => factors[flag],

@@ -28,6 +28,7 @@ export function positionFields<F extends string>(
   names: Names<F>,
   who: string,
   testIds: Names<string>,
+  wide: 'wide' | 'phone-wide' = 'phone-wide',
 ): readonly FormField<Readonly<Record<F, string>>>[] {
   type Record = Readonly<{[field: string]: string}>;
   const {number, text} = rowsOf({initial: {} as Record, setters: setters as Readonly<{[field: string]: Creator<[value: never]>}>});
@@ -60,7 +61,7 @@ export function positionFields<F extends string>(
       },
     },
     pad('longitude', 'E'),
-    text(names.usng, `${who} USNG`, {testId: testIds.usng, capitals: true, show: (_, state) => hasReferences(state)}),
+    text(names.usng, `${who} USNG`, {testId: testIds.usng, capitals: true, wide, show: (_, state) => hasReferences(state)}),
   ];
   return fields as unknown as readonly FormField<Readonly<{[K in F]: string}>>[];
 }

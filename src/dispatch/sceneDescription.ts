@@ -62,6 +62,7 @@ const withoutFire = ({firenum, prOtherAgencies}: Scene) => (firenum && !prOtherA
 const withoutLaw = ({lawnum, prOtherAgencies}: Scene) => (lawnum && !prOtherAgencies.some(isLaw) ? [SET_LAWNUM('')] : []);
 
 export const sceneGroups = [
+  [
   group({
     title: 'Details of scene, and responding agencies',
     form,
@@ -78,6 +79,7 @@ export const sceneGroups = [
       single('firstOnScene', 'First Agency on Scene?', from('firstOnScene')),
       multi('prOtherAgencies', 'Other Agencies on Scene (Generic)', {
         ...from('prOtherAgencies'),
+        wide: 'wide',
         change: (prOtherAgencies, scene) => {
           const next = {...scene, prOtherAgencies};
           return [SET_PR_OTHER_AGENCIES(prOtherAgencies), ...withoutFire(next), ...withoutLaw(next)];
@@ -130,4 +132,5 @@ export const sceneGroups = [
       area('stretcherPurposeDescr', 'Stretcher Purpose', {lines: 3, length: 200, ...ifMoved}),
     ],
   }),
+  ],
 ];

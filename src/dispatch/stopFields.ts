@@ -18,6 +18,8 @@ const own = (list: keyof State['options']['destinationAddressOptions']) => ({
   options: ({options}: State) => options.destinationAddressOptions[list],
 });
 
+const TEST_IDS = {latitude: 'ReferringGPSN', longitude: 'ReferringGPSE', usng: 'ReferringUSNG'};
+
 /** In what the page of one stop differs from that of the other. */
 interface Differences<Own> {
   readonly details: string;
@@ -79,11 +81,7 @@ function stopGroups<Own>(
       text('nurse', `${its.who} RN`, {testId: 'ReferringRN', ...ofType(OTHER, HOSPITAL)}),
       ...its.reasons,
       single('zone', its.zone, {testId: 'SceneGrid', ...from('sceneGridOptions')}),
-      ...positionFields(stop, {latitude: 'latitude', longitude: 'longitude', usng: 'usng'}, its.who, {
-        latitude: 'ReferringGPSN',
-        longitude: 'ReferringGPSE',
-        usng: 'ReferringUSNG',
-      }),
+      ...positionFields(stop, {latitude: 'latitude', longitude: 'longitude', usng: 'usng'}, its.who, TEST_IDS, 'wide'),
       single('mode', its.mode, {testId: 'ResponseMode', wide: 'wide', ...from('responseModeOptions')}),
       multi('modeDescriptors', 'Mode Descriptors', {wide: 'wide', ...its.descriptors}),
       text('remark', its.remark, {testId: 'RFT', wide: 'wide'}),

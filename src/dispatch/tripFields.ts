@@ -57,9 +57,10 @@ const details = group({
       change: level => [set.SET_STAFFING_LEVEL(level), crew.do.SET_STAFFING_LEVEL(level), crew.do.SET_PERSIST_SHIFT_STARTUP()],
     }),
     single('unitEquipment', 'Unit Equipment', {options: ({crew}) => crew.unitEquipmentOptions}),
-    single('shift', 'Shift', from('shiftOptions')),
+    single('shift', 'Shift', {wide: 'phone-wide', ...from('shiftOptions')}),
     text('dispatchID', 'Dispatch ID', {
       testId: 'DispatchId',
+      wide: 'phone-wide',
       disabled: (_, state) => importedFields(state.home.pcr).length > 0,
       ...ifSet('PR_DISPATCH_ID'),
     }),

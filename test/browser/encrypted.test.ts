@@ -3,7 +3,7 @@ import type {Page} from 'playwright-core';
 import {afterAll, beforeAll, expect, inject} from 'vitest';
 import {see, test} from './browser';
 import {phoneSite} from './gallery';
-import {namePatient, press, toCharts, type} from './typing';
+import {fillRequired, press, toCharts, type} from './typing';
 
 let phone = '';
 beforeAll(async () => {
@@ -45,7 +45,7 @@ test.for(['browser', 'phone'] as const)(
     page.on('console', message => lines.push(message.text()));
     await toCharts(page);
     await press(page, 'Create Chart');
-    await namePatient(page);
+    await fillRequired(page);
     await page.getByText('Timeline').tap();
     await page.getByTestId('AddVitals').tap();
     await type(page, 'Assessment time', '1421');

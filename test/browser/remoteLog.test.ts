@@ -5,7 +5,7 @@ import type {Page} from 'playwright-core';
 import {build, type Plugin} from 'vite';
 import {afterAll, beforeAll, expect} from 'vitest';
 import {see, signIn, test} from './browser';
-import {namePatient, press, toCharts, type} from './typing';
+import {fillRequired, press, toCharts, type} from './typing';
 
 const site = mkdtempSync(join(tmpdir(), 'recorded-'));
 const recording: Plugin = {
@@ -34,7 +34,7 @@ test('on the road of a report the logging service learns no patient, password or
   await expect.poll(() => sentBy(page)).toBeDefined();
   await toCharts(page);
   await press(page, 'Create Chart');
-  await namePatient(page);
+  await fillRequired(page);
   await page.getByTestId('Times').tap();
   for (const point of ['Dispatched', 'On Scene', 'At Patient']) {
     await type(page, `${point} time`, '1405');

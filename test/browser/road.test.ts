@@ -1,7 +1,7 @@
 import {expect} from 'vitest';
 import {pathOf, picture, see, signIn, sizes, test} from './browser';
 import {roadReport} from './roadReport';
-import {namePatient, pick, press, type} from './typing';
+import {fillRequired, pick, press, type} from './typing';
 
 test.for(sizes)('a report goes its whole road, from sign-in to the server, on a %s', {timeout: 180_000}, async (size, {open}) => {
   const {page, service} = await open(size);
@@ -10,7 +10,7 @@ test.for(sizes)('a report goes its whole road, from sign-in to the server, on a 
   await pick(page, 'Unit', 'Medic 11');
   await press(page, 'Next');
   await press(page, 'Create Chart');
-  await namePatient(page);
+  await fillRequired(page);
 
   await page.getByTestId('Times').tap();
   for (const [point, time] of [

@@ -34,7 +34,8 @@ const callTimes = (given: Readonly<Record<string, string>>) =>
 const tripInformation = {
   ...nothing('base', 'unitEquipment', 'shift', 'registrationTailNumber', 'dispatchPriority', 'emdPerformed', 'patientCategory'),
   ...nothing('dispatchedAs', 'ambulanceTransportCode', 'vehicleGrid'),
-  ...blank('dispatchID', 'emd', 'dispatchLocation', 'vehicleGPSN', 'vehicleGPSE', 'vehicleUSNG', 'vehicleMileageStart'),
+  dispatchID: '26-0418',
+  ...blank('emd', 'dispatchLocation', 'vehicleGPSN', 'vehicleGPSE', 'vehicleUSNG', 'vehicleMileageStart'),
   ...blank('vehicleMileageRef', 'vehicleMileageEnd', 'vehicleMileageRec', 'vehicleMileageLoaded', 'vehicleMileageTotal'),
   unit: {id: 301, name: 'Medic 11', stateIds: [{id: 301, name: 'DEMO-0311'}]},
   __unitOption: {id: 301, name: 'Medic 11'},
@@ -59,7 +60,7 @@ const tripInformation = {
   refusalReleaseReason: [],
   massCasualty: {id: 2, name: 'No', nemsisCode: '9923001'},
   lpm_lpm: 2,
-  lpm_odom: 1,
+  lpm_odom: 2,
 };
 
 const pickupAddress = {
@@ -67,7 +68,8 @@ const pickupAddress = {
   ...empty('typeOptions', 'modeDescriptors'),
   ...nothing('otherType', 'county', 'responseMode', 'city', 'state', 'country', 'hospitalUnit', 'sceneGrid'),
   ...blank('location', 'mCD', 'referringMD', 'referringMdOther', 'referringRN', 'referringUSNG', 'referringGPSN', 'referringGPSE', 'RFT'),
-  ...blank('address', 'aptSuiteRoom', 'milePostMajorRoadway', 'crossStreetDirections', 'zip', 'censusTract'),
+  address: '12 Alder Street',
+  ...blank('aptSuiteRoom', 'milePostMajorRoadway', 'crossStreetDirections', 'zip', 'censusTract'),
 };
 
 const disposition = {
@@ -78,19 +80,12 @@ const disposition = {
   ...blank('receivingNurse', 'receivingMdText', 'comment'),
   destination: {
     type: 2,
-    ...nothing('txToCode', 'city', 'state', 'county', 'country', 'grid'),
-    ...blank(
-      'name',
-      'address',
-      'aptSuiteRoom',
-      'milePostMajorRoadway',
-      'crossStreetDirections',
-      'zip',
-      'censusTract',
-      'usng',
-      'gpsn',
-      'gpse',
-    ),
+    txToCode: {id: 1, name: 'Demo General Hospital', matchlat: '42.9701', matchlon: '-85.6672'},
+    gpsn: '42.9701',
+    gpse: '-85.6672',
+    usng: '16TFN08685835',
+    ...nothing('city', 'state', 'county', 'country', 'grid'),
+    ...blank('name', 'address', 'aptSuiteRoom', 'milePostMajorRoadway', 'crossStreetDirections', 'zip', 'censusTract'),
   },
 };
 
@@ -185,7 +180,8 @@ interface Drawn {
 }
 /** What the server must receive of the call that the test documents; `drawn` differs from run to run. */
 export const roadReport = ({pcrId, createDateTime, vitalsKey, cardiacKey}: Drawn) => ({
-  ...blank('callNature', 'date', 'patientName', 'pickupLocation', 'run', 'time', 'dispatchId'),
+  ...blank('callNature', 'date', 'patientName', 'pickupLocation', 'run', 'time'),
+  dispatchId: '26-0418',
   pcrId,
   createDateTime,
   status: 'Incomplete',

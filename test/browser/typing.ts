@@ -26,13 +26,23 @@ export async function toCharts(page: Page) {
   await press(page, 'Next');
   await see(page.getByRole('button', {name: 'Create Chart'}));
 }
-/** Says who the patient of the open chart is, without which it isn't uploaded, and goes back to the chart. */
-export async function namePatient(page: Page) {
+/** Fills in what the service wants of every chart before an upload, but for the times, and goes back to the chart. */
+export async function fillRequired(page: Page) {
+  const open = async (section: string) => {
+    await page.getByTestId('Chart').tap();
+    await page.getByTestId(section).tap();
+  };
   await page.getByTestId('Chart').tap();
   await page.getByText('Patient Information').tap();
   await page.getByTestId('PatientDemographics').tap();
   await page.getByTestId('FirstName').fill('Jo');
   await page.getByTestId('LastName').fill('Whitcombe');
   await type(page, 'Age', '34');
+  await open('TripInformation');
+  await page.getByTestId('DispatchId').fill('26-0418');
+  await open('PickupAddress');
+  await page.getByTestId('Address').fill('12 Alder Street');
+  await open('DestinationAddress');
+  await pick(page, 'Hospital Name', 'Demo General Hospital');
   await page.getByTestId('Chart').tap();
 }

@@ -1,7 +1,7 @@
 import type {Page} from 'playwright-core';
 import {expect} from 'vitest';
 import {picture, see, sizes, test} from './browser';
-import {namePatient, press, shows, toCharts, type} from './typing';
+import {fillRequired, press, shows, toCharts, type} from './typing';
 
 const UPLOAD = '/api/DataMapping/pcr-to-oracle';
 const uploadButton = (page: Page) => page.getByRole('button', {name: 'Upload Chart'});
@@ -10,7 +10,7 @@ const uploadButton = (page: Page) => page.getByRole('button', {name: 'Upload Cha
 async function createChart(page: Page, complete = true) {
   await toCharts(page);
   await press(page, 'Create Chart');
-  await namePatient(page);
+  await fillRequired(page);
   if (complete) await stampTimes(page);
 }
 async function stampTimes(page: Page) {
@@ -68,7 +68,7 @@ test("the service's rules run to their end, whatever one of them does", async ({
   const {page, service, errors} = await open('phone');
   const document = service.clientData.find(({id}) => id === 'validation_application') ?? expect.fail('no rules');
   const {rules} = JSON.parse(document.docData);
-  const [rule] = rules;
+  const rule = rules.find(({id}: {id: string}) => id.includes('SET_ON_SCENE_TIME'));
   const faulty = ['while (true) {}', 'return (', 'return () => null'].map((script, n) => ({
     ...rule,
     id: `faulty ${n}`,
