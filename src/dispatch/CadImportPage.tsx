@@ -181,7 +181,6 @@ export default function CadImportPage() {
     log('cancelled');
   };
   const run = async (chosen: readonly CadField[]) => {
-    setIsChoosing(false);
     setIsImporting(true);
     const isStored = await importCadData(app, chosen);
     if (isStored) log('saved');
@@ -191,6 +190,8 @@ export default function CadImportPage() {
     if (isStored) leave({news: 'Successfully imported CAD data'});
   };
   const save = (chosen: readonly CadField[]) => {
+    // An open choice would keep the question out of reach.
+    setIsChoosing(false);
     if (!importedFields(app.state().home.pcr).length) return void run(chosen);
     app.put(
       showAlert({

@@ -63,74 +63,74 @@ const withoutLaw = ({lawnum, prOtherAgencies}: Scene) => (lawnum && !prOtherAgen
 
 export const sceneGroups = [
   [
-  group({
-    title: 'Details of scene, and responding agencies',
-    form,
-    rows: [
-      area('sceneDescription', 'Scene Description', {
-        lines: 3,
-        length: 4000,
-        show: (_, {tripInformation}) => tripInformation.typeofService !== null,
-      }),
-      number('numPtsScene', 'Total Patients at Scene', {
-        id: 'NumPtsScene',
-        show: (_, {configurations}) => configurations.serviceConfig.PR_PTS_ONSCENE === 1,
-      }),
-      single('firstOnScene', 'First Agency on Scene?', from('firstOnScene')),
-      multi('prOtherAgencies', 'Other Agencies on Scene (Generic)', {
-        ...from('prOtherAgencies'),
-        wide: 'wide',
-        change: (prOtherAgencies, scene) => {
-          const next = {...scene, prOtherAgencies};
-          return [SET_PR_OTHER_AGENCIES(prOtherAgencies), ...withoutFire(next), ...withoutLaw(next)];
-        },
-        // What the trip no longer asks for goes when the crew looks at the scene.
-        enter: (scene, state) => [
-          ...withoutFire(scene),
-          ...withoutLaw(scene),
-          ...(scene.prDispoInstructions.length && !givesInstructions(state) ? [SET_PR_DISPO_INSTRUCTIONS([])] : []),
-        ],
-      }),
-      text('firenum', 'Fire Incident#', {
-        show: ({prOtherAgencies}) => prOtherAgencies.some(isFire),
-        leave: ({firenum}) => [SET_FIRENUM(firenum.trim())],
-      }),
-      text('lawnum', 'Law Enforcement#', {
-        show: ({prOtherAgencies}) => prOtherAgencies.some(isLaw),
-        leave: ({lawnum}) => [SET_LAWNUM(lawnum.trim())],
-      }),
-      multi('prDisaster', 'Disaster', {
-        ...from('prDisaster'),
-        testId: 'prDisaster',
-        show: (_, {configurations}) => configurations.datapointsConfig.DP_DISASTER === 1,
-      }),
-      multi('prDispoInstructions', 'Instructions Given', {
-        ...from('prDispoInstructions'),
-        describe: {optionId: null, maxLength: 250, required: true},
-        show: (_, state) => givesInstructions(state),
-      }),
-      single('levelCarePerProtocol', 'Level of Care per Protocol', {
-        ...from('levelCarePerProtocol'),
-        show: (_, {configurations}) => Number(configurations.datapointsConfig.DP_LEVEL_CARE_PER_PROTOCOL) > 0,
-      }),
-      area('belongings', 'Patient Belongings', {
-        testId: 'belongings',
-        lines: 3,
-        length: 2000,
-        show: (_, {configurations}) => configurations.datapointsConfig.DP_BELONGINGS === 1,
-      }),
-    ],
-  }),
-  group({
-    title: 'Patient Movement',
-    form,
-    rows: [
-      multi('prPtMovedVia', 'Moved to Vehicle Via', {...from('prPtMovedVia'), ...ifMoved}),
-      multi('prPtPosition', 'Position in Vehicle', {...from('prPtPosition'), ...ifMoved}),
-      multi('prPtMovedFrom', 'Moved from Vehicle Via', {...from('prPtMovedFrom'), ...ifMoved}),
-      multi('prTransportAssess', 'Transport Assessment', {...from('prTransportAssess'), ...ifMoved}),
-      area('stretcherPurposeDescr', 'Stretcher Purpose', {lines: 3, length: 200, ...ifMoved}),
-    ],
-  }),
+    group({
+      title: 'Details of scene, and responding agencies',
+      form,
+      rows: [
+        area('sceneDescription', 'Scene Description', {
+          lines: 3,
+          length: 4000,
+          show: (_, {tripInformation}) => tripInformation.typeofService !== null,
+        }),
+        number('numPtsScene', 'Total Patients at Scene', {
+          id: 'NumPtsScene',
+          show: (_, {configurations}) => configurations.serviceConfig.PR_PTS_ONSCENE === 1,
+        }),
+        single('firstOnScene', 'First Agency on Scene?', from('firstOnScene')),
+        multi('prOtherAgencies', 'Other Agencies on Scene (Generic)', {
+          ...from('prOtherAgencies'),
+          wide: 'wide',
+          change: (prOtherAgencies, scene) => {
+            const next = {...scene, prOtherAgencies};
+            return [SET_PR_OTHER_AGENCIES(prOtherAgencies), ...withoutFire(next), ...withoutLaw(next)];
+          },
+          // What the trip no longer asks for goes when the crew looks at the scene.
+          enter: (scene, state) => [
+            ...withoutFire(scene),
+            ...withoutLaw(scene),
+            ...(scene.prDispoInstructions.length && !givesInstructions(state) ? [SET_PR_DISPO_INSTRUCTIONS([])] : []),
+          ],
+        }),
+        text('firenum', 'Fire Incident#', {
+          show: ({prOtherAgencies}) => prOtherAgencies.some(isFire),
+          leave: ({firenum}) => [SET_FIRENUM(firenum.trim())],
+        }),
+        text('lawnum', 'Law Enforcement#', {
+          show: ({prOtherAgencies}) => prOtherAgencies.some(isLaw),
+          leave: ({lawnum}) => [SET_LAWNUM(lawnum.trim())],
+        }),
+        multi('prDisaster', 'Disaster', {
+          ...from('prDisaster'),
+          testId: 'prDisaster',
+          show: (_, {configurations}) => configurations.datapointsConfig.DP_DISASTER === 1,
+        }),
+        multi('prDispoInstructions', 'Instructions Given', {
+          ...from('prDispoInstructions'),
+          describe: {optionId: null, maxLength: 250, required: true},
+          show: (_, state) => givesInstructions(state),
+        }),
+        single('levelCarePerProtocol', 'Level of Care per Protocol', {
+          ...from('levelCarePerProtocol'),
+          show: (_, {configurations}) => Number(configurations.datapointsConfig.DP_LEVEL_CARE_PER_PROTOCOL) > 0,
+        }),
+        area('belongings', 'Patient Belongings', {
+          testId: 'belongings',
+          lines: 3,
+          length: 2000,
+          show: (_, {configurations}) => configurations.datapointsConfig.DP_BELONGINGS === 1,
+        }),
+      ],
+    }),
+    group({
+      title: 'Patient Movement',
+      form,
+      rows: [
+        multi('prPtMovedVia', 'Moved to Vehicle Via', {...from('prPtMovedVia'), ...ifMoved}),
+        multi('prPtPosition', 'Position in Vehicle', {...from('prPtPosition'), ...ifMoved}),
+        multi('prPtMovedFrom', 'Moved from Vehicle Via', {...from('prPtMovedFrom'), ...ifMoved}),
+        multi('prTransportAssess', 'Transport Assessment', {...from('prTransportAssess'), ...ifMoved}),
+        area('stretcherPurposeDescr', 'Stretcher Purpose', {lines: 3, length: 200, ...ifMoved}),
+      ],
+    }),
   ],
 ];

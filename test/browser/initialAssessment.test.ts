@@ -3,7 +3,7 @@ import {expect} from 'vitest';
 import {assessedReport} from './assessedReport';
 import {see, sizes, test} from './browser';
 import {storeCharts} from './storedCharts';
-import {documentCall, pick, press, shows, toCharts, type} from './typing';
+import {pick, press, shows, toCharts, type} from './typing';
 
 /** An adult after a burn, with what the service asks for before an upload. */
 const injured = {

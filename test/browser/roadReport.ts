@@ -31,7 +31,7 @@ const callTimes = (given: Readonly<Record<string, string>>) =>
     ]),
   );
 
-const tripInformation = {
+export const tripInformation = {
   ...nothing('base', 'unitEquipment', 'shift', 'registrationTailNumber', 'dispatchPriority', 'emdPerformed', 'patientCategory'),
   ...nothing('dispatchedAs', 'ambulanceTransportCode', 'vehicleGrid'),
   dispatchID: '26-0418',
@@ -63,7 +63,7 @@ const tripInformation = {
   lpm_odom: 2,
 };
 
-const pickupAddress = {
+export const pickupAddress = {
   typeValue: {id: 0, name: 'Other'},
   ...empty('typeOptions', 'modeDescriptors'),
   ...nothing('otherType', 'county', 'responseMode', 'city', 'state', 'country', 'hospitalUnit', 'sceneGrid'),
@@ -72,7 +72,7 @@ const pickupAddress = {
   ...blank('aptSuiteRoom', 'milePostMajorRoadway', 'crossStreetDirections', 'zip', 'censusTract'),
 };
 
-const disposition = {
+export const disposition = {
   typeValue: {id: 2, name: 'Hospital'},
   hospitalInPatientDestination: {id: 1, name: 'Emergency Department'},
   transportModeFromScene: null,

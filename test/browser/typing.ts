@@ -32,8 +32,7 @@ export async function fillRequired(page: Page) {
     await page.getByTestId('Chart').tap();
     await page.getByTestId(section).tap();
   };
-  await page.getByTestId('Chart').tap();
-  await page.getByText('Patient Information').tap();
+  await open('PatientInformation');
   await page.getByTestId('PatientDemographics').tap();
   await page.getByTestId('FirstName').fill('Jo');
   await page.getByTestId('LastName').fill('Whitcombe');
