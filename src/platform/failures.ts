@@ -59,6 +59,9 @@ export const apiErrorHandler = slice(
   },
   e => ({
     RESET_API_ERROR_HANDLER: e.reset(),
+    // What an upload met is old news at the next attempt and on another patient's chart; an alert waits for its answer.
+    'submitChart/SET_PRE_SUBMIT_CHART': e.reset(state => (state.showAlert ? state : {})),
+    'home/CLEAR_SELECTED_PCR': e.reset(state => (state.showAlert ? state : {})),
     SHOW_ALERT: e.set('showAlert'),
     SHOW_TOAST: e.set('showToast'),
     HANDLE_API_ERROR: e.set('error'),

@@ -162,7 +162,7 @@ export default function SharePage() {
             </button>
           </Warning>
         )}
-        {hasErrors && (
+        {hasErrors && !success && (
           <Warning>
             <p>{text('share.PleaseAddressIssues')}</p>
           </Warning>

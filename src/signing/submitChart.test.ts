@@ -87,6 +87,7 @@ test.each<[string, Answer, string | RegExp, string | RegExp]>([
   closeChart(app);
   await saved();
   expect(getState().submitChart).toEqual(submitChart.initial);
+  expect(getState().apiErrorHandler.showToast).toBe(false);
   openChart(app, getState().home.pcrDocs[0] as never);
   await saved();
   expect(getState().submitChart).toMatchObject(result);

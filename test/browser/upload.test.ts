@@ -44,6 +44,10 @@ test.for(sizes)('errors lead to their fields, that of an entry to its own, on a 
   await uploadButton(page).tap();
   await see(page.getByText('Are you sure you want to continue?'));
   await press(page, 'Cancel');
+  await uploadButton(page).tap();
+  await press(page, 'Yes');
+  await see(page.getByText('This chart has been successfully uploaded.'));
+  expect(await page.getByText('Please address the following issues').count()).toBe(0);
 });
 
 test('a missing dose leads to its medication', async ({open}) => {
@@ -99,6 +103,7 @@ test('a reply lost on the way: the chart stays, and goes again under the same nu
   service.faults.clear();
   await uploadButton(page).tap();
   await see(page.getByText('This chart has been successfully uploaded.'));
+  expect(await page.getByText(/^Unable to contact the server/).count()).toBe(0);
   expect(service.uploads.map(({prid}) => prid)).toEqual(Array(received + 1).fill('500001'));
 });
 
