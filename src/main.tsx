@@ -3,6 +3,7 @@ import {StrictMode} from 'react';
 import {createRoot} from 'react-dom/client';
 import {navigate} from 'wouter/use-browser-location';
 import {initializeApp} from './initializeApp';
+import {closeByBackKey} from './platform/backKey';
 import {registerServiceWorker} from './platform/registerServiceWorker';
 import {AppRoutes} from './platform/routes';
 import {Start} from './Start';
@@ -13,6 +14,7 @@ const GUARDED = [AppRoutes.SERVICE_SELECTION_ROUTE, AppRoutes.CREW_ROUTE, AppRou
 const root = document.getElementById('root');
 if (root) {
   initializeApp();
+  closeByBackKey();
   if (GUARDED.some(route => `${location.pathname}/`.startsWith(`${route}/`))) navigate(AppRoutes.INDEX_ROUTE, {replace: true});
   createRoot(root).render(
     <StrictMode>

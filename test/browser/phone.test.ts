@@ -5,7 +5,7 @@ import {afterAll, beforeAll, expect, inject} from 'vitest';
 import {pathOf, picture, see, signIn, test} from './browser';
 import {fillStorage, freeStorage} from './fullDevice';
 import {phoneSite} from './gallery';
-import {press, toCharts} from './typing';
+import {press, toCharts, type} from './typing';
 
 let site = '';
 beforeAll(async () => {
@@ -89,4 +89,24 @@ test('a phone that has lost the key to its charts says so once and stores new on
   await toCharts(page);
   await see(page.locator('button.report'));
   expect(errors.splice(0)).toEqual([expect.stringContaining('The vault has lost the key')]);
+});
+
+test('Back closes an open pad, list, menu or alert before it leaves the page', async ({open}) => {
+  const {page} = await open('phone', '/', site);
+  await toCharts(page);
+  await press(page, 'Create Chart');
+  await page.getByText('Timeline').tap();
+  await page.getByTestId('AddVitals').tap();
+  await type(page, 'Heart Rate', '80');
+  for (const name of ['Heart Rate', 'Assessed By', 'Menu', 'Save']) {
+    await page.getByRole('button', {name}).first().tap();
+    const opened = page.getByRole(name === 'Save' ? 'alertdialog' : 'dialog');
+    await see(opened);
+    await page.goBack({timeout: 1000}).catch(() => {});
+    await opened.waitFor({state: 'detached'});
+    expect([name, pathOf(page)]).toEqual([name, '/tabs/vitals']);
+  }
+  await page.getByRole('button', {name: 'Assessment: add current time'}).tap();
+  await page.goBack();
+  expect(pathOf(page)).toBe('/tabs/timeline');
 });
