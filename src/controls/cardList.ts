@@ -1,5 +1,5 @@
 import {filterKeys, hasAnyValue} from '../platform/records';
-import type {Action, Creator} from '../platform/slice';
+import type {Action, Creator, Effects} from '../platform/slice';
 import type {State} from '../state';
 import type {Form, FormField} from './formField';
 
@@ -106,22 +106,36 @@ const isSame = (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(
 export const isAnyCardFilled = (state: State, {list, blank, fields}: CardList) =>
   list(state).some(entry => fields(0).some(({field}) => !isSame(entry[field], blank[field])));
 
-/** The record of a list with a value set in one of its entries. It keeps the value set last too; an entry that is gone stays so. */
-export function withEntryValue<S extends object, E extends CardEntry>(
-  section: S,
-  {list, last}: {readonly list: keyof S; readonly last: keyof S},
-  entry: E,
-  value: Partial<E>,
-  derived: Partial<E> = {},
-): S {
-  const entries = section[list] as readonly E[];
-  const found = entries.find(({key}) => key === entry.key);
-  const changed = found && {...found, ...value, ...derived};
+/**
+ * What a slice does to the entries of a list: `SET_DOSE: entry.set('dose')`. The actions carry the entry under the name of the field
+ * that keeps the one changed last. The slice also has each value as it was set last; an entry that is gone stays so.
+ */
+export function entryEffects<S extends object, K extends keyof S & string, E extends CardEntry>(
+  e: Effects<S>,
+  {list, last, fresh}: {readonly list: keyof S; readonly last: K; readonly fresh: () => E},
+) {
+  type Told = {readonly [N in K]: E};
+  const entriesOf = (section: S) => section[list] as readonly E[];
   return {
-    ...section,
-    ...value,
-    [last]: changed ?? entry,
-    [list]: changed ? entries.with(entries.indexOf(found), changed) : entries,
+    /** `derived` follows from the value in the entry, `also` in the section. */
+    set: <F extends keyof E & string>(field: F, derived?: (value: E[F]) => Partial<E>, also?: (section: S) => Partial<S>) =>
+      e.run((section, action: Pick<E, F> & Told) => {
+        const value = {[field]: action[field]};
+        const {[last]: entry} = action;
+        const found = entriesOf(section).find(({key}) => key === entry.key);
+        const changed = found && {...found, ...value, ...derived?.(action[field] as E[F])};
+        const entries = entriesOf(section).map(other => (other === found && changed ? changed : other));
+        const next = {...section, ...value, [last]: changed ?? entry, [list]: entries};
+        return {...next, ...also?.(next)};
+      }),
+    add: (also?: Partial<S>) => e.run(section => ({...section, ...also, [list]: [...entriesOf(section), fresh()]})),
+    remove: (also?: Partial<S>) =>
+      e.run((section, action: Told) => ({
+        ...section,
+        ...also,
+        [last]: action[last],
+        [list]: entriesOf(section).filter(({key}) => key !== action[last].key),
+      })),
   };
 }
 

@@ -1,4 +1,4 @@
-import {withEntryValue} from '../controls/cardList';
+import {entryEffects} from '../controls/cardList';
 import {randomKey} from '../platform/randomKey';
 import {slice} from '../platform/slice';
 import type {PicklistOption} from '../reference/picklistOption';
@@ -19,7 +19,6 @@ export type CurrentMedicationEntry = {readonly key: string} & Readonly<typeof no
 export const newCurrentMedication = (): CurrentMedicationEntry => ({key: String(randomKey()), ...noMedication});
 const none = null as CurrentMedicationEntry | null;
 
-const HOLDS = {list: 'patientMedicationsList', last: 'patientMedication'} as const;
 export const patientMedications = slice(
   'patientMedications',
   {
@@ -37,21 +36,15 @@ export const patientMedications = slice(
     lastOralIntake: '',
   },
   e => {
-    type Carried<F extends keyof typeof noMedication> = Pick<typeof noMedication, F> & {readonly patientMedication: CurrentMedicationEntry};
-    const ofEntry = <F extends keyof typeof noMedication>(field: F) =>
-      e.run((state, {patientMedication, [field]: value}: Carried<F>) => withEntryValue(state, HOLDS, patientMedication, {[field]: value}));
+    const entry = entryEffects(e, {list: 'patientMedicationsList', last: 'patientMedication', fresh: newCurrentMedication});
     return {
-      SET_NAME: ofEntry('name'),
-      SET_DOSE: ofEntry('dose'),
-      SET_DOSE_UNITS: ofEntry('doseUnits'),
-      SET_ROUTE: ofEntry('route'),
-      SET_FREQUENCY: ofEntry('frequency'),
-      ADD_MEDICATION: e.run(state => ({...state, patientMedicationsList: [...state.patientMedicationsList, newCurrentMedication()]})),
-      DELETE_MEDICATION: e.run((state, {patientMedication}: {readonly patientMedication: CurrentMedicationEntry}) => ({
-        ...state,
-        patientMedication,
-        patientMedicationsList: state.patientMedicationsList.filter(({key}) => key !== patientMedication.key),
-      })),
+      SET_NAME: entry.set('name'),
+      SET_DOSE: entry.set('dose'),
+      SET_DOSE_UNITS: entry.set('doseUnits'),
+      SET_ROUTE: entry.set('route'),
+      SET_FREQUENCY: entry.set('frequency'),
+      ADD_MEDICATION: entry.add(),
+      DELETE_MEDICATION: entry.remove(),
       SET_MEDICATION: e.set('patientMedication'),
       SET_MEDICATIONS_LIST: e.set('patientMedicationsList'),
       SHOW_SINGLE_SELECT_LOOKUP: e.set('showSingleSelectLookup'),

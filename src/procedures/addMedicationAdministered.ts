@@ -1,4 +1,4 @@
-import {cardList, filledEntries, ofEntries, withEntryValue} from '../controls/cardList';
+import {cardList, entryEffects, filledEntries, ofEntries} from '../controls/cardList';
 import {rowsOf} from '../controls/formField';
 import {randomKey} from '../platform/randomKey';
 import {TabRoutes} from '../platform/routes';
@@ -61,45 +61,27 @@ const initial = {
   medicationDefaults: null as object | null,
 };
 type Medication = typeof initial;
-const HOLDS = {list: 'addMedicationAdministeredData', last: 'medicationAdministered'} as const;
 
 export const addMedicationAdministered = slice('addMedicationAdministered', initial, e => {
-  /** A setter of one row, which the action carries too. */
-  const ofRow = <F extends keyof typeof noRow>(field: F, also?: (entry: Medication) => Partial<Medication>) =>
-    e.run((entry, action: Pick<typeof noRow, F> & {readonly medicationAdministered: MedicationAdministeredRow}) => {
-      const value: Partial<MedicationAdministeredRow> = {[field]: action[field]};
-      const next = withEntryValue(entry, HOLDS, action.medicationAdministered, value);
-      return {...next, ...also?.(next)};
-    });
+  const entry = entryEffects(e, {list: 'addMedicationAdministeredData', last: 'medicationAdministered', fresh: newMedicationRow});
   return {
     SET_DATE_TIME: e.fields('time', 'date'),
-    SET_MEDICATION: ofRow('medication', ({medicationAdministered}) => ({currentMedication: medicationAdministered})),
-    SET_DOSE: ofRow('dose'),
-    SET_DOSE_UNIT: ofRow('doseUnit'),
-    SET_RATE: ofRow('rate'),
-    SET_RATE_UNIT: ofRow('rateUnit'),
-    SET_FREQUENCY: ofRow('frequency'),
-    SET_ROUTE: ofRow('route'),
-    SET_CONCENTRATION: ofRow('concentration'),
-    SET_RESPONSE_VALUE: ofRow('response'),
-    SET_COMPLICATIONS: ofRow('complications'),
-    SET_WASTED: ofRow('wasted', ({wasted}) => ({type: wasted ? 'Wasted Medication' : 'Medication'})),
-    SET_LOT_NUMBER: ofRow('lotNumber'),
-    SET_WITNESS_1: ofRow('witness1'),
-    SET_WITNESS_2: ofRow('witness2'),
-    ADD_MEDICATION_ADMINISTERED: e.run(entry => ({
-      ...entry,
-      currentMedication: null,
-      addMedicationAdministeredData: [...entry.addMedicationAdministeredData, newMedicationRow()],
-    })),
-    DELETE_MEDICATION_ADMINISTERED: e.run(
-      (entry, {medicationAdministered}: {readonly medicationAdministered: MedicationAdministeredRow}) => ({
-        ...entry,
-        medicationAdministered,
-        currentMedication: null,
-        addMedicationAdministeredData: entry.addMedicationAdministeredData.filter(({key}) => key !== medicationAdministered.key),
-      }),
-    ),
+    SET_MEDICATION: entry.set('medication', undefined, ({medicationAdministered}) => ({currentMedication: medicationAdministered})),
+    SET_DOSE: entry.set('dose'),
+    SET_DOSE_UNIT: entry.set('doseUnit'),
+    SET_RATE: entry.set('rate'),
+    SET_RATE_UNIT: entry.set('rateUnit'),
+    SET_FREQUENCY: entry.set('frequency'),
+    SET_ROUTE: entry.set('route'),
+    SET_CONCENTRATION: entry.set('concentration'),
+    SET_RESPONSE_VALUE: entry.set('response'),
+    SET_COMPLICATIONS: entry.set('complications'),
+    SET_WASTED: entry.set('wasted', undefined, ({wasted}) => ({type: wasted ? 'Wasted Medication' : 'Medication'})),
+    SET_LOT_NUMBER: entry.set('lotNumber'),
+    SET_WITNESS_1: entry.set('witness1'),
+    SET_WITNESS_2: entry.set('witness2'),
+    ADD_MEDICATION_ADMINISTERED: entry.add({currentMedication: null}),
+    DELETE_MEDICATION_ADMINISTERED: entry.remove({currentMedication: null}),
     ARE_MEDICATIONS_OPTIONS_LOADING: e.set('areMedicationsOptionsLoading'),
     SET_RESPONSE: e.event(),
     SET_STATE: e.merge('addMedicationAdministeredState', {areMedicationsOptionsLoading: false, currentMedication: null}),

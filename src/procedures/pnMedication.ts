@@ -1,4 +1,4 @@
-import {cardList, filledEntries, ofEntries, withEntryValue} from '../controls/cardList';
+import {cardList, entryEffects, filledEntries, ofEntries} from '../controls/cardList';
 import {rowsOf} from '../controls/formField';
 import {randomKey} from '../platform/randomKey';
 import {slice} from '../platform/slice';
@@ -44,33 +44,19 @@ const initial = {
   isEkgImport: null as number | null,
 };
 type PnMedication = typeof initial;
-interface Addressed {
-  readonly pnMedication: PertinentNegativeMedicationItem;
-}
-const HOLDS = {list: 'pertNegMeds', last: 'pnMedication'} as const;
 
 export const pnMedication = slice('pnMedication', initial, e => {
-  const ofRow = <F extends keyof typeof noRow>(field: F) =>
-    e.run((entry, action: Pick<typeof noRow, F> & Addressed) => {
-      const value: Partial<PertinentNegativeMedicationItem> = {[field]: action[field]};
-      return withEntryValue(entry, HOLDS, action.pnMedication, value);
-    });
+  const entry = entryEffects(e, {list: 'pertNegMeds', last: 'pnMedication', fresh: newPnMedicationRow});
   return {
-    SET_CODE: e.run((entry, {value, pnMedication}: Pick<PnMedication, 'value'> & Addressed) =>
-      withEntryValue(entry, HOLDS, pnMedication, {value}, {element: value?.element ?? null, code: value?.id ?? null}),
-    ),
-    SET_MEDID: ofRow('medId'),
-    SET_MEDDOSE: ofRow('medDose'),
-    SET_MEDDOSEUNIT: ofRow('medDoseUnit'),
-    SET_MEDROUTE: ofRow('medRoute'),
+    SET_CODE: entry.set('value', value => ({element: value?.element ?? null, code: value?.id ?? null})),
+    SET_MEDID: entry.set('medId'),
+    SET_MEDDOSE: entry.set('medDose'),
+    SET_MEDDOSEUNIT: entry.set('medDoseUnit'),
+    SET_MEDROUTE: entry.set('medRoute'),
     SET_DATE_TIME: e.fields('time', 'date'),
-    ADD_PN_MEDICATION: e.run(entry => ({...entry, pertNegMeds: [...entry.pertNegMeds, newPnMedicationRow()]})),
+    ADD_PN_MEDICATION: entry.add(),
     SET_ADD_PN_MEDICATION_DATA: e.set('pertNegMeds'),
-    DELETE_PN_MEDICATION: e.run((entry, {pnMedication}: Addressed) => ({
-      ...entry,
-      pnMedication,
-      pertNegMeds: entry.pertNegMeds.filter(({key}) => key !== pnMedication.key),
-    })),
+    DELETE_PN_MEDICATION: entry.remove(),
     SAVE_PN_MEDICATION: e.event(),
     SET_RESPONSE: e.event(),
     SET_STATE: e.replace('pnMedicationState'),
