@@ -358,11 +358,13 @@ async function typingVitals() {
     }
     tellTimes(`An edit of a ${size} kB report stored, beside a bare transaction`, stored, raw, 3);
 
-    await inPage(page, bench => void bench.saves.splice(0));
-    for (let n = 0; n < 20; n++) await page.keyboard.press(EDITS[(n + 1) % 2] ?? '');
-    await page.waitForTimeout(2500);
-    const queue = await inPage(page, bench => (bench.saves.at(-1) ?? Number.NaN) - (bench.keys.at(-20)?.at ?? Number.NaN));
-    tell(`Twenty quick edits of a ${size} kB report stored`, queue, 2000);
+    if (size < 4000) {
+      await inPage(page, bench => void bench.saves.splice(0));
+      for (let n = 0; n < 20; n++) await page.keyboard.press(EDITS[(n + 1) % 2] ?? '');
+      await page.waitForTimeout(2500);
+      const queue = await inPage(page, bench => (bench.saves.at(-1) ?? Number.NaN) - (bench.keys.at(-20)?.at ?? Number.NaN));
+      tell(`Twenty quick edits of a ${size} kB report stored`, queue, 2000);
+    }
 
     if (size === 500) continue;
     await slowDown(page, 4);

@@ -125,7 +125,7 @@ function Attachments({row, onOpen}: {readonly row: AttachmentList<never>; readon
     held.length > 0 && (
       <section>
         <h2 className="section-title">{title}</h2>
-        <ul className="list">
+        <ul className="list" {...phiMark(true)}>
           {held.map(entry => {
             const label = name(entry);
             const picture = {src: src?.(entry) ?? '', title: label, ink};
@@ -140,7 +140,7 @@ function Attachments({row, onOpen}: {readonly row: AttachmentList<never>; readon
                   <Row entry={entry} onOpen={onOpen} />
                 ) : (
                   <button type="button" className="row" onClick={() => onOpen(picture)}>
-                    <img className={ink ? 'ink' : undefined} src={picture.src} alt="" {...phiMark(true)} />
+                    <img className={ink ? 'ink' : undefined} src={picture.src} alt="" />
                     <span>
                       {label.split(/(?<=_)/).map(part => (
                         <Fragment key={part}>
