@@ -33,7 +33,7 @@ export function paperOn(canvas: HTMLCanvasElement, onDrawn: (drawing: string) =>
     image.onload = () => {
       if (drawing !== shown) return;
       const fit = Math.min(1, canvas.width / image.width, canvas.height / image.height);
-      context.drawImage(image, 0, 0, image.width * fit, image.height * fit);
+      context.drawImage(image, 0, (canvas.height - image.height * fit) / 2, image.width * fit, image.height * fit);
       isLoading = false;
     };
     image.src = drawing;
