@@ -20,5 +20,7 @@ export function NewPatientButton({searched = false}: NewPatientButtonProps) {
     app.put(patientSearch.do.SET_IS_SEARCH_IMPORT(searched));
     startNewPatient(app, () => openPanel(app, go, PatientPanel.DEMOGRAPHICS, TabRoutes.PATIENT_DEMOGRAPHICS));
   };
-  return <ToolbarButton label={text('patientSearch.newPatient')} testId="NewPatient" onClick={start} />;
+  // It stands beside a title, which may break.
+  const label = text('patientSearch.newPatient').replaceAll(' ', '\u00a0');
+  return <ToolbarButton label={label} testId="NewPatient" onClick={start} />;
 }

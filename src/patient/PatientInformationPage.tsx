@@ -1,6 +1,7 @@
 import {useEffect} from 'react';
 import {useGo, useOnline} from '../platform/navigation';
 import {TabRoutes} from '../platform/routes';
+import {batch} from '../platform/slice';
 import {useApp, useValue} from '../platform/useApp';
 import {useDeviceLayout} from '../platform/useDeviceLayout';
 import {type FurtherContent, type HubEntry, HubPage} from '../report/HubPage';
@@ -17,6 +18,7 @@ import PatientDemographicsPage from './PatientDemographicsPage';
 import PatientMedicationsPage from './PatientMedicationsPage';
 import PatientSearchPage from './PatientSearchPage';
 import PatientSearchResultsPage from './PatientSearchResultsPage';
+import {patientImmunizations} from './patientImmunizations';
 import {PatientPanel, patientInformation} from './patientInformation';
 import {patientMedications} from './patientMedications';
 import {patientSearch} from './patientSearch';
@@ -108,7 +110,7 @@ export default function PatientInformationPage() {
   const {put} = useApp();
   const isOnline = useOnline();
   const {isTablet} = useDeviceLayout();
-  useEffect(() => void put(patientMedications.do.SHOW_SINGLE_SELECT_LOOKUP(false)), [put]);
+  useEffect(() => void put(batch([closeLookup, patientImmunizations.do['patientImmunization/SET_ACCORDION'](false)])), [put]);
   return (
     <HubPage
       id="PatientInformationPage"

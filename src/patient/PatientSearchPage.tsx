@@ -1,3 +1,4 @@
+import type {ReactNode} from 'react';
 import {FieldGrid, part} from '../controls/FormFields';
 import {type Form, type GroupRow, rowsOf} from '../controls/formField';
 import {useOnline} from '../platform/navigation';
@@ -52,9 +53,10 @@ const rows: readonly GroupRow<typeof patientSearch.initial>[] = [
 ];
 
 /** Without a connection there is no search: the patient can only be begun. */
-export const SearchOffline = () => (
+export const SearchOffline = ({children}: {readonly children?: ReactNode}) => (
   <div className="empty">
     <p>{text('patientSearch.offlinePatientSearchUnavailableMessage')}</p>
+    {children}
   </div>
 );
 
@@ -73,10 +75,7 @@ export default function PatientSearchPage() {
       {isOnline ? (
         <FieldGrid form={form} rows={rows} grid="packed search-form" />
       ) : (
-        <>
-          <SearchOffline />
-          {isTablet && <NewPatientButton searched />}
-        </>
+        <SearchOffline>{isTablet && <NewPatientButton searched />}</SearchOffline>
       )}
     </ReportPage>
   );
