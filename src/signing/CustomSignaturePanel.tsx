@@ -16,9 +16,9 @@ import {
   signatoryFields,
   signatoryForm,
 } from './customSignatures';
+import {MultisectionPicklist} from './MultisectionPicklist';
 import {SignatureCanvas} from './SignatureCanvas';
 import {SignatureFooter} from './SignatureFooter';
-import {SignerPicker} from './SignerPicker';
 
 /** Signs the forms that the service has written itself. */
 export function CustomSignaturePanel() {
@@ -33,7 +33,7 @@ export function CustomSignaturePanel() {
     <>
       <main className="content">
         <div className="field-grid">
-          <SignerPicker
+          <MultisectionPicklist
             label={signed.length ? 'Add Another Signature' : 'Custom Signature Type'}
             header="Custom Signatures:"
             testId="CustomSignatureSection"

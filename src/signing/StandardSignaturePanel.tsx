@@ -4,9 +4,9 @@ import {useApp, useValue} from '../platform/useApp';
 import {useSaved} from '../report/useSaved';
 import {text} from '../resources/text';
 import {ask} from './ask';
+import {MultisectionPicklist} from './MultisectionPicklist';
 import {SignatureCanvas} from './SignatureCanvas';
 import {SignatureFooter} from './SignatureFooter';
-import {SignerPicker} from './SignerPicker';
 import {
   canSaveSignature,
   chooseSigner,
@@ -35,7 +35,7 @@ export function StandardSignaturePanel() {
     <>
       <main className="content">
         <div className="field-grid">
-          <SignerPicker
+          <MultisectionPicklist
             label={first ? `Add Another ${first.name} Signature` : 'Signature Type'}
             header={text('signature.multisectionPicklistHeader')}
             groups={sectionOptions.map(({id, name}) => ({

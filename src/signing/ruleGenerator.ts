@@ -15,7 +15,7 @@ const isLeftOut = (setter: string) =>
   setter === 'times/SET_DISPATCHED_TIME' || (setter.startsWith('airway/') && !/SET_(TUBE_SIZE|DEPTH)$/.test(setter));
 
 /** Sections of the report with several entries, each with a key. A field belongs to the first that its path contains. */
-const REPEATING = [
+const repeatingSectionPaths = [
   'patient.patientMedications',
   'patient.medicationAdministeredStateList',
   'patient.medicationAdministeredStateList.addMedicationAdministeredData',
@@ -53,7 +53,7 @@ function ruleFor(setter: string): readonly ApplicationRule[] {
   if (!constraint || !registered) return [];
   const {stateModelPath: _, ...dataPoint} = registered;
   const {dataModelPath} = dataPoint;
-  const section = REPEATING.find(section => dataModelPath.includes(section));
+  const section = repeatingSectionPaths.find(section => dataModelPath.includes(section));
   const field = {
     ...constraint,
     section: section?.split('.'),

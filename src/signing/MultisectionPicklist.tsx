@@ -5,7 +5,7 @@ import {OptionList} from '../controls/OptionList';
 import type {PicklistOption} from '../reference/picklistOption';
 import {text} from '../resources/text';
 
-interface SignerPickerProps<V extends PicklistOption> {
+interface MultisectionPicklistProps<V extends PicklistOption> {
   readonly label: string;
   readonly header: string;
   readonly groups: readonly {readonly heading: string; readonly options: readonly V[]}[];
@@ -22,7 +22,7 @@ interface SignerPickerProps<V extends PicklistOption> {
 const CLOSE_DELAY = 250;
 
 /** Who signs next, under the headings of the sections or forms. */
-export function SignerPicker<V extends PicklistOption>(props: SignerPickerProps<V>) {
+export function MultisectionPicklist<V extends PicklistOption>(props: MultisectionPicklistProps<V>) {
   const {label, header, groups, value, isChosen, isSigned, isDisabled, onPick, testId} = props;
   const [open, setOpen] = useState(false);
   const field = useRef<HTMLButtonElement>(null);
