@@ -320,6 +320,7 @@ async function newVitals(/** @type {Page} */ page) {
   return field;
 }
 const EDITS = ['8', 'Backspace'];
+const FRAME = 1000 / 60;
 /** From a key press to its report stored for good. */
 async function storedEdit(/** @type {Page} */ page, /** @type {number} */ round) {
   await inPage(page, bench => void bench.saves.splice(0));
@@ -356,7 +357,8 @@ async function typingVitals() {
         }),
       );
     }
-    tellTimes(`An edit of a ${size} kB report stored, beside a bare transaction`, stored, raw, 3);
+    // The page draws what was typed while the database answers.
+    tell(`An edit of a ${size} kB report stored, beside a bare transaction`, median(stored), 3 * median(raw) + FRAME, 'ms', median(raw));
 
     if (size < 4000) {
       await inPage(page, bench => void bench.saves.splice(0));

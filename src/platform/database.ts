@@ -14,10 +14,15 @@ const SLICE = 100;
 
 /** One connection for each database, shared by all that use it. */
 const open = new Map<string, Promise<IDBPDatabase>>();
+/** The same once they stand: a save needn't wait a turn for them, in which the page would redraw first. */
+const opened = new Map<string, IDBPDatabase>();
 const connect = (name: string, schema: Schema): Promise<IDBPDatabase> => {
   const known = open.get(name);
   if (known) return known;
-  const forget = () => open.delete(name);
+  const forget = () => {
+    open.delete(name);
+    opened.delete(name);
+  };
   const opening = openDB(name, schema.length, {
     upgrade: (database, from) => {
       for (const step of schema.slice(from)) step(database);
@@ -30,7 +35,7 @@ const connect = (name: string, schema: Schema): Promise<IDBPDatabase> => {
     terminated: forget,
   });
   open.set(name, opening);
-  opening.catch(forget);
+  opening.then(database => open.get(name) === opening && opened.set(name, database), forget);
   return opening;
 };
 /** For tests: each starts on an empty device. */
@@ -40,6 +45,7 @@ export const deleteDatabases = async () => {
     await deleteDB(name);
   }
   open.clear();
+  opened.clear();
 };
 
 const sorted = <T>(rows: T[], sort?: Sort): T[] => {
@@ -75,7 +81,8 @@ export class IndexedDbService {
 
   /** Reads, changes and writes in one transaction, so that nothing written elsewhere meanwhile is lost. False when there is no such record. */
   async change<T>(key: IDBValidKey, table: string, change: (record: T) => T | typeof REMOVE): Promise<boolean> {
-    const transaction = (await this.connection()).transaction(table, 'readwrite', {durability: 'strict'});
+    const database = opened.get(this.name) ?? (await this.connection());
+    const transaction = database.transaction(table, 'readwrite', {durability: 'strict'});
     try {
       const record: T | undefined = await transaction.store.get(key);
       const changed = record && change(record);

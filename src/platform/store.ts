@@ -1,4 +1,4 @@
-import {applyMiddleware, compose, legacy_createStore, type Middleware, type Store} from 'redux';
+import {applyMiddleware, compose, legacy_createStore, type Middleware, type Store, type StoreEnhancer} from 'redux';
 import type {State} from '../state';
 import {Logger} from './logger';
 import {performWithMutexHOG} from './reportLock';
@@ -43,6 +43,36 @@ export const watcher = <const C extends readonly Creator[]>(
 /** A developer tool that shows the store, where the browser has one. */
 const inspector = () =>
   (globalThis as {__REDUX_DEVTOOLS_EXTENSION_COMPOSE__?: (options: object) => typeof compose}).__REDUX_DEVTOOLS_EXTENSION_COMPOSE__;
+
+/** Screens hear of an action after its workers: by then its save has begun, and all that it set off at once is drawn in one go. */
+const screensLast: StoreEnhancer = create => (reduce, initial) => {
+  const store = create(reduce, initial);
+  const screens = new Set<() => void>();
+  let running = 0;
+  let isChanged = false;
+  store.subscribe(() => {
+    isChanged = true;
+  });
+  return {
+    ...store,
+    dispatch: action => {
+      running++;
+      try {
+        return store.dispatch(action);
+      } finally {
+        running--;
+        if (!running && isChanged) {
+          isChanged = false;
+          for (const tell of [...screens]) tell();
+        }
+      }
+    },
+    subscribe: tell => {
+      screens.add(tell);
+      return () => void screens.delete(tell);
+    },
+  };
+};
 
 /** Reducers come first, then the rules' look at the action, then the workers. */
 export function configureStore(
@@ -111,7 +141,7 @@ export function configureStore(
     const own = mine.pop();
     for (const a of own ? [own, ...mine] : mine) hear(a);
   };
-  const enhancer = (inspector()?.({trace: true, traceLimit: 25}) ?? compose)(applyMiddleware(runner, rules));
+  const enhancer = (inspector()?.({trace: true, traceLimit: 25}) ?? compose)(screensLast, applyMiddleware(runner, rules));
   const store = legacy_createStore(reduce as never, enhancer as never) as Store<State, Action>;
   return store;
 }

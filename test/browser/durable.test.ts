@@ -95,7 +95,7 @@ test('with a full device the crew is told, and what was typed is stored as soon 
   const fill = await fillStorage(page);
   await addVitals(page);
   await fill();
-  await page.getByRole('button', {name: 'Heart Rate'}).tap();
+  await page.getByRole('button', {name: 'Heart Rate', exact: true}).tap();
   await page.keyboard.press('7');
   await see(page.getByText('The last changes could not be stored on this device.'));
   await picture(page, 'not-saved-phone');

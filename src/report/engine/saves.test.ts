@@ -3,6 +3,7 @@ import {charting, SERVICE, saved, stored, storedPatient} from '../../../test/cre
 import {ServiceDatabase} from '../../platform/database';
 import {alert} from '../../platform/failures';
 import {PcrStore} from '../../platform/pcrStore';
+import {batch} from '../../platform/slice';
 import {cardiac} from '../../procedures/cardiac';
 import {quickActions} from '../../procedures/quickActions/quickActions';
 import {vitals} from '../vitals';
@@ -138,4 +139,21 @@ test('a chart closed while the one before is still being stored leads where its 
   await saved();
   expect(left).toHaveBeenCalledOnce();
   expect(state().home).toMatchObject({pcrId: '', isLoading: false});
+});
+
+test('what is typed is on its way to the device before the page redraws', async () => {
+  const {dispatch, subscribe} = await charting();
+  const steps: string[] = [];
+  const {transaction} = IDBDatabase.prototype;
+  const writing = vi.spyOn(IDBDatabase.prototype, 'transaction').mockImplementation(function (this: IDBDatabase, ...request) {
+    steps.push('write');
+    return transaction.apply(this, request);
+  });
+  // Screens draw as soon as the typing has been heard to its end.
+  const leave = subscribe(() => queueMicrotask(() => steps.push('redraw')));
+  dispatch(batch([vitals.do.SET_HEART_RATE('72'), vitals.do.VITALS_ACTION_SAVE()]));
+  await saved();
+  leave();
+  writing.mockRestore();
+  expect(steps.slice(0, 2)).toEqual(['write', 'redraw']);
 });
