@@ -1,4 +1,5 @@
 import {type ReactNode, useId, useLayoutEffect, useRef} from 'react';
+import {createPortal} from 'react-dom';
 import type {AlertButton, AlertRecord} from './failures';
 
 interface AlertDialogProps extends Partial<AlertRecord> {
@@ -24,7 +25,8 @@ export function AlertDialog({header, subHeader, message, buttons, onClose, id, t
     onClose();
     handler?.();
   };
-  return (
+  // Beside the page: an open list or pad hides that from screen readers.
+  return createPortal(
     <dialog
       className="alert custom-alert"
       role="alertdialog"
@@ -57,6 +59,7 @@ export function AlertDialog({header, subHeader, message, buttons, onClose, id, t
         ))}
       </div>
       {children}
-    </dialog>
+    </dialog>,
+    document.body,
   );
 }

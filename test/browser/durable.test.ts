@@ -6,7 +6,7 @@ import {expect} from 'vitest';
 import {findChromium} from '../../scripts/setup.mjs';
 import {pathOf, picture, see, test} from './browser';
 import {fillStorage, freeStorage} from './fullDevice';
-import {press, shows, toCharts, type} from './typing';
+import {pick, press, shows, toCharts, type} from './typing';
 
 const openChart = async (page: Page) => {
   await page.locator('button.report').tap();
@@ -21,8 +21,8 @@ async function addVitals(page: Page) {
   await press(page, 'Assessment: add current time');
 }
 
-test('a browser killed in the middle of a save leaves the chart as it was before', async ({open}) => {
-  const baseURL = (await open('phone')).page.url();
+/** Kills the browser in the middle of the write that `act` causes, and starts it again on the same device. */
+async function killedWhileWriting(baseURL: string, prepare: (page: Page) => Promise<void>, act: (page: Page) => Promise<void>) {
   const profile = mkdtempSync(join(tmpdir(), 'profile-'));
   const start = async () => {
     const context = await chromium.launchPersistentContext(profile, {executablePath: findChromium(), hasTouch: true, baseURL});
@@ -31,23 +31,21 @@ test('a browser killed in the middle of a save leaves the chart as it was before
     return {context, page};
   };
   const {context, page} = await start();
-  await addVitals(page);
-  await type(page, 'Heart Rate', '72');
-  await page.getByRole('button', {name: 'Heart Rate 72'}).tap();
-  // The next save begins, and can't end while the page stands still.
-  const isSaving = page.waitForEvent('console', message => message.text() === 'saving');
+  await prepare(page);
+  // The write begins, and can't end while the page stands still.
+  const isWriting = page.waitForEvent('console', message => message.text() === 'writing');
   await page.evaluate(() => {
     const {put} = IDBObjectStore.prototype;
     IDBObjectStore.prototype.put = function (...row) {
       const request = put.apply(this, row);
-      console.log('saving');
+      console.log('writing');
       for (const end = Date.now() + 20_000; Date.now() < end; );
       return request;
     };
   });
   const browser = await context.browser()?.newBrowserCDPSession();
-  page.keyboard.press('9').catch(() => {});
-  await isSaving;
+  act(page).catch(() => {});
+  await isWriting;
   const gone = context.waitForEvent('close');
   browser?.send('Browser.crash').catch(() => {});
   await gone;
@@ -55,11 +53,53 @@ test('a browser killed in the middle of a save leaves the chart as it was before
   const next = await start();
   await toCharts(next.page);
   await openChart(next.page);
-  await next.page.getByText('Timeline').tap();
-  await next.page.getByText('72', {exact: true}).tap();
-  await shows(next.page, 'Heart Rate', '72');
-  await next.context.close();
-  rmSync(profile, {recursive: true, force: true});
+  return {
+    page: next.page,
+    end: async () => {
+      await next.context.close();
+      rmSync(profile, {recursive: true, force: true});
+    },
+  };
+}
+
+test('a browser killed in the middle of a save leaves the chart as it was before', async ({open}) => {
+  const prepare = async (page: Page) => {
+    await addVitals(page);
+    await type(page, 'Heart Rate', '72');
+    await page.getByRole('button', {name: 'Heart Rate 72'}).tap();
+  };
+  const {page, end} = await killedWhileWriting((await open('phone')).page.url(), prepare, page => page.keyboard.press('9'));
+  await page.getByText('Timeline').tap();
+  await page.getByText('72', {exact: true}).tap();
+  await shows(page, 'Heart Rate', '72');
+  await end();
+});
+
+test('a browser killed while another dispatch record is imported leaves the first one, whole', async ({open}) => {
+  const choose = async (page: Page, record: number) => {
+    await page.getByTestId('CadImport').tap();
+    await page.getByTestId('DisableUnitFiltering').tap();
+    await page.getByTestId(`CadRecord_${record}`).tap();
+    await page.getByTestId('MultiSelectSave').tap();
+  };
+  const prepare = async (page: Page) => {
+    await toCharts(page);
+    await press(page, 'Create Chart');
+    await page.getByTestId('TripInformation').tap();
+    await pick(page, 'Unit', 'Medic 11');
+    await press(page, 'Back');
+    await choose(page, 90001);
+    await see(page.getByText('Successfully imported CAD data'));
+    await choose(page, 90002);
+  };
+  const {page, end} = await killedWhileWriting((await open('phone')).page.url(), prepare, page => press(page, 'Ok'));
+  await see(page.getByText('PATIENT ONEDEMO'));
+  await page.getByTestId('PickupAddress').tap();
+  await expect.poll(() => page.getByTestId('Address').inputValue()).toBe('12 Example Street');
+  await press(page, 'Back');
+  await page.getByTestId('TripInformation').tap();
+  await expect.poll(() => page.getByTestId('DispatchId').inputValue()).toBe('DEMO-26-001401');
+  await end();
 });
 
 test('a chart is documented in two tabs at once', async ({open}) => {
