@@ -51,7 +51,13 @@ function FullBody({survey}: {readonly survey: AdditionalAssessment}) {
       {region?.hasZoom && isOffered && at && (
         <Popover.Root open onOpenChange={() => put(change({__setZoomVisible: false}))}>
           <Popover.Portal>
-            <Popover.Positioner className="positioner" anchor={{getBoundingClientRect: () => at}} sideOffset={12} collisionPadding={8}>
+            <Popover.Positioner
+              className="positioner"
+              anchor={{getBoundingClientRect: () => at}}
+              side="top"
+              sideOffset={16}
+              collisionPadding={8}
+            >
               <Popover.Popup className="popover zoom" aria-label={region.name}>
                 <button
                   type="button"

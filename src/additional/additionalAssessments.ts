@@ -6,7 +6,7 @@ import {type App, type Job, watcher} from '../platform/store';
 import {openReportId} from '../report/engine/home';
 import {changeFromOutside} from '../report/engine/outside';
 import {savingBy} from '../report/engine/saves';
-import {entrySection, type Section} from '../report/engine/section';
+import {entrySection, isSame, knownReport, noteOpened, type Section} from '../report/engine/section';
 import type {State} from '../state';
 import {type AdditionalAssessment, bodySurvey, bodySurveyWatchers, emptySurvey} from './bodySurvey';
 import {type Burns, burns, holdsBurns} from './burns';
@@ -66,20 +66,29 @@ function withoutSurvey(report: PcrDocument, gone: number | null): PcrDocument {
   return left.length ? withSurveys(report, left) : {...report, additionalAssessment: {}};
 }
 
-/** The assessments as they are known to be stored, by report and number. What another tab has changed since stays as it is. */
-const known = new Map<string, AdditionalAssessment>();
-const nameOf = (at: State) => `${openReportId(at)} ${at.bodySurvey.seq}`;
-const isSame = (a: unknown, b: unknown) => a === b || JSON.stringify(a) === JSON.stringify(b);
+/** What another tab has changed in the assessments since they were read or stored here stays as it is. */
+function noteSurveys(pcrId: string, change: (surveys: Surveys) => Surveys) {
+  const known = knownReport(pcrId);
+  if (known) noteOpened(withSurveys(known, change(surveysOf(known))));
+}
+function changesOf(at: State): Partial<AdditionalAssessment> {
+  const {bodySurvey: survey} = at;
+  const known = surveysOf(knownReport(openReportId(at)) ?? {}).find(({seq}) => seq === survey.seq);
+  const before = known && {...emptySurvey(known.seq), ...known};
+  return Object.fromEntries(
+    Object.entries(survey).filter(([field, value]) => !isSame(value, before?.[field as keyof AdditionalAssessment])),
+  );
+}
+
 /** Those that were changed since their page was left: looking at one leaves the report as it is. */
 const edited = new Set<string>();
+const nameOf = (at: State) => `${openReportId(at)} ${at.bodySurvey.seq}`;
 function savingSurvey(at: State) {
   const {bodySurvey: survey} = at;
-  const name = nameOf(at);
-  const before = known.get(name);
-  const changed = Object.entries(survey).filter(([field, value]) => !isSame(value, before?.[field as keyof AdditionalAssessment]));
+  const changed = changesOf(at);
   return {
-    write: (report: PcrDocument) => withSurvey(report, survey, Object.fromEntries(changed)),
-    stored: () => void known.set(name, survey),
+    write: (report: PcrDocument) => withSurvey(report, survey, changed),
+    stored: () => noteSurveys(openReportId(at), surveys => [...surveys.filter(({seq}) => seq !== survey.seq), survey]),
   };
 }
 
@@ -87,8 +96,6 @@ function savingSurvey(at: State) {
 function shown(report: Partial<PcrDocument>): readonly Action[] {
   // Older reports lack some of the fields.
   const surveys = surveysOf(report).map(survey => ({...emptySurvey(survey.seq), ...survey}));
-  known.clear();
-  for (const survey of surveys) known.set(`${report.pcrId} ${survey.seq}`, survey);
   const survey = surveys.at(-1) ?? emptySurvey(1);
   return [bodySurvey.do.SET_BODY_SURVEY(survey), listed(surveys), additionalAssessments.do.SET_ASSESSMENTS_SEQUENCE(survey.seq)];
 }
@@ -112,7 +119,7 @@ function tellKept(written: PcrDocument, {at, state, put}: Job) {
     if (!bodySurveys.some(survey => survey.seq === seq)) put(listed([...bodySurveys, stored]));
     return;
   }
-  known.delete(nameOf(at));
+  noteSurveys(openReportId(at), surveys => surveys.filter(survey => survey.seq !== seq));
   const number = nextNumber(surveysOf(written));
   // Something may have been entered since.
   const isLeft = state().bodySurvey === at.bodySurvey;
@@ -146,7 +153,7 @@ export const bodySurveySection: Section<AdditionalAssessment, typeof bodySurvey.
         save: ({at}) => {
           const {write, stored} = savingSurvey(at);
           // Usual findings are put in without a save.
-          const isChanged = edited.delete(nameOf(at)) || known.get(nameOf(at))?.examValues !== at.bodySurvey.examValues;
+          const isChanged = edited.delete(nameOf(at)) || 'examValues' in changesOf(at);
           const keep = isChanged ? write : (report: PcrDocument) => report;
           return {
             write: report => (isWorthKeeping(report, at) ? keep(report) : withoutSurvey(report, at.bodySurvey.seq)),
@@ -176,8 +183,11 @@ export const bodySurveySection: Section<AdditionalAssessment, typeof bodySurvey.
     ],
   }),
   load: shown,
-  takeOver: (before, written) =>
-    isSame(surveysOf(before), surveysOf(written)) ? undefined : {fill: batch(shown(written), true), setters: []},
+  takeOver: (before, written) => {
+    if (isSame(surveysOf(before), surveysOf(written))) return undefined;
+    noteSurveys(written.pcrId, () => surveysOf(written));
+    return {fill: batch(shown(written), true), setters: []};
+  },
 };
 
 export const additionalAssessmentsSection = entrySection(additionalAssessments)({
