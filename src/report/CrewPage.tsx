@@ -11,7 +11,6 @@ import {signOut} from '../platform/frame/signIn';
 import {useGo} from '../platform/navigation';
 import {AppRoutes} from '../platform/routes';
 import {useApp, useValue} from '../platform/useApp';
-import type {Options} from '../reference/picklistOption';
 import {text} from '../resources/text';
 import type {State} from '../state';
 import {addCrewMember, type CrewMember, crew, deleteCrewMember, finishShiftSetUp, shiftCanBeRestored, shiftCanBeSetUp} from './crew';
@@ -111,19 +110,12 @@ function CrewList() {
   );
 }
 
-/** The lists with which the last set-up was offered: who comes back to the page finds what was chosen since. */
-let offeredWith: readonly Options[] = [];
 function useLastSetUp() {
   const {put} = useApp();
-  const ready = useValue(shiftCanBeRestored);
-  const levels = useValue(state => state.crew.staffingLevelOptions);
-  // They make the signed-in user the only member: the crew of the last set-up comes after them.
-  const members = useValue(state => state.crew.crewListData);
+  const waits = useValue(state => shiftCanBeRestored(state) && !state.crew.isOffered);
   useEffect(() => {
-    if (!ready || (offeredWith[0] === levels && offeredWith[1] === members)) return;
-    offeredWith = [levels, members];
-    put(crew.do.GET_PERSIST_SHIFT_STARTUP());
-  }, [ready, levels, members, put]);
+    if (waits) put(crew.do.GET_PERSIST_SHIFT_STARTUP());
+  }, [waits, put]);
 }
 
 export default function CrewPage() {

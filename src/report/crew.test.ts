@@ -145,6 +145,19 @@ test('a new report holds the crew of the shift, without empty rows, and follows 
   expect(await stored(pcrId)).toMatchObject({crew: [{user: {id: 1001}}, {crewId: 2, user: {id: 1003}}]});
 });
 
+test('lists that arrive again leave the crew as it is, also in the open report', async () => {
+  const store = signedIn();
+  await importData(store);
+  // As the last shift's set-up brings it back.
+  store.dispatch(crew.do.SET_CREW_LIST([{...newCrewMember(), userId: medic(1003)}]));
+  createChart({put: store.dispatch, state: store.getState});
+  await saved();
+  await importData(store);
+  await saved();
+  expect(members(store)).toEqual([1003]);
+  expect(await stored(store.getState().home.pcrId)).toMatchObject({crew: [{user: {id: 1003}}]});
+});
+
 test('leaving the service clears the whole set-up and keeps one fresh row', async () => {
   const store = await charting();
   const [first] = store.getState().crew.crewList;

@@ -79,6 +79,8 @@ export const crew = slice(
     crewList: [newCrewMember()] as readonly CrewMember[],
     pcrCrew: noReportCrew,
     isLoading: true,
+    /** The last shift's set-up has been offered: lists that arrive again undo nothing of what was chosen since. */
+    isOffered: false,
   },
   e => ({
     // The next user or service begins with an empty shift.
@@ -90,9 +92,9 @@ export const crew = slice(
     SET_CREW_LIST_DATA: e.set('crewListData', {isLoading: false}),
     CHECK_CREW_LIST: e.event(),
     SET_PERSIST_SHIFT_STARTUP: e.event(),
-    GET_PERSIST_SHIFT_STARTUP: e.event(),
+    GET_PERSIST_SHIFT_STARTUP: e.run(state => ({...state, isOffered: true})),
     // Its own lists come with its documents: codes of another service must not enter a report.
-    'user/SET_SERVICE': e.run(state => ({...state, ...noLists, isLoading: true})),
+    'user/SET_SERVICE': e.run(state => ({...state, ...noLists, isLoading: true, isOffered: false})),
     RESET_SHIFT_STARTUP: e.run(withoutShift),
   }),
 );
@@ -169,7 +171,7 @@ async function documentsOf<Row>({at, state}: Job, ...ids: string[]) {
   return state().user.serviceId === at.user.serviceId ? documents : undefined;
 }
 
-/** Puts the chosen member into its row; without a choice a single row is the signed-in user's. */
+/** Puts the chosen member into its row; without a choice a single empty row is the signed-in user's. Lists can arrive again at any time. */
 function setCrewMemberUser({state, put}: Job) {
   const {
     crew: {crewList, crewMember, userId, crewListData},
@@ -177,7 +179,8 @@ function setCrewMemberUser({state, put}: Job) {
   } = state();
   const me = crewListData.find(({id}) => id === Number(user.userId)) ?? null;
   const [only] = crewList;
-  const rows = crewList.length === 1 && !userId ? withMember(crewList, only?.key, me) : withMember(crewList, crewMember?.key, userId);
+  const isOpen = crewList.length === 1 && !userId && !only?.userId;
+  const rows = isOpen ? withMember(crewList, only?.key, me) : withMember(crewList, crewMember?.key, userId);
   put(crew.do.SET_CREW_LIST(rows));
 }
 
