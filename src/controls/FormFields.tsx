@@ -160,16 +160,17 @@ export const FormFields = <R extends object>({form, rows}: FormFieldsProps<R>) =
   );
 
 interface FieldGridProps<R> extends FormFieldsProps<R> {
+  readonly id?: string;
   readonly grid?: string;
 }
-export const FieldGrid = <R extends object>({form, rows, grid = ''}: FieldGridProps<R>) => (
-  <div className={`field-grid ${grid}`} data-part={rows.some(row => 'part' in row && row.part) || undefined}>
+export const FieldGrid = <R extends object>({id, form, rows, grid = ''}: FieldGridProps<R>) => (
+  <div id={id} className={`field-grid ${grid}`} data-part={rows.some(row => 'part' in row && row.part) || undefined}>
     <FormFields form={form} rows={rows} />
   </div>
 );
 
 /** Its title goes with its last row. */
-function GroupSection({title, end, form, rows, grid}: Group<never>) {
+function GroupSection({title, id, end, form, rows, grid}: Group<never>) {
   const isList = rows.every(row => isField(row) && row.control === 'times');
   const heading = title && <h2 className={end ? undefined : 'section-title'}>{title}</h2>;
   return (
@@ -190,7 +191,7 @@ function GroupSection({title, end, form, rows, grid}: Group<never>) {
             <FormFields form={form} rows={rows} />
           </div>
         ) : (
-          <FieldGrid form={form} rows={rows} grid={grid} />
+          <FieldGrid id={id} form={form} rows={rows} grid={grid} />
         )}
       </section>
     </Shown>

@@ -1,4 +1,4 @@
-import {type ReactNode, useRef} from 'react';
+import type {ReactNode} from 'react';
 import {phiMark} from '../platform/PhiLabel';
 import type {TypedPnnv} from './NegativeList';
 import {TypedField} from './TypedField';
@@ -42,7 +42,6 @@ export function PnnvTextArea(props: PnnvTextAreaProps) {
     onFocus,
     onBlur,
   } = props;
-  const input = useRef<HTMLTextAreaElement>(null);
   const full = value.length >= maxLength;
   const counter = count && maxLength > 0 && (
     <p className="counter" data-full={full || undefined}>
@@ -50,20 +49,13 @@ export function PnnvTextArea(props: PnnvTextAreaProps) {
     </p>
   );
   return (
-    <TypedField
-      {...{label, pnnv, error, disabled, input}}
-      filled={value !== ''}
-      className="wide"
-      foot={counter}
-      onEmpty={() => onChange('')}
-    >
+    <TypedField {...{label, pnnv, error, disabled}} filled={value !== ''} className="wide" foot={counter} onEmpty={() => onChange('')}>
       {negative => (
         <label className="field-box">
           <span className={hidesLabel ? 'visually-hidden' : 'field-label'}>{label}</span>
           <textarea
             {...phiMark(phi)}
             className="field-value"
-            ref={input}
             id={id}
             data-testid={negative ? `${testId}-pnnv` : testId}
             rows={rows}

@@ -1,3 +1,5 @@
+import type {CSSProperties} from 'react';
+
 interface SegmentButtonsProps<S> {
   readonly label: string;
   readonly segments: readonly S[];
@@ -8,10 +10,15 @@ interface SegmentButtonsProps<S> {
   readonly testId?: string;
 }
 
+interface SegmentButton {
+  readonly name: string;
+  readonly disabled?: boolean;
+  readonly testId?: string;
+  /** For pages whose style shows it: `--tone: var(--group)`. */
+  readonly color?: string;
+}
 /** One of a few, all of them in sight. */
-export const SegmentButtons = <S extends {readonly name: string; readonly disabled?: boolean; readonly testId?: string}>(
-  props: SegmentButtonsProps<S>,
-) => (
+export const SegmentButtons = <S extends SegmentButton>(props: SegmentButtonsProps<S>) => (
   // biome-ignore lint/a11y/useSemanticElements: a fieldset brings a frame of its own
   <div className="segments" role="group" aria-label={props.label} data-testid={props.testId}>
     {props.segments.map(segment => (
@@ -19,6 +26,7 @@ export const SegmentButtons = <S extends {readonly name: string; readonly disabl
         key={segment.name}
         type="button"
         className="segment"
+        style={segment.color ? ({'--group': segment.color} as CSSProperties) : undefined}
         data-testid={segment.testId}
         data-pressed={segment.name === props.selected || undefined}
         aria-pressed={segment.name === props.selected}

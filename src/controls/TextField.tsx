@@ -1,4 +1,4 @@
-import {type ComponentProps, type ReactNode, useRef} from 'react';
+import type {ComponentProps, ReactNode} from 'react';
 import {phiMark} from '../platform/PhiLabel';
 import type {TypedPnnv} from './NegativeList';
 import {TypedField} from './TypedField';
@@ -19,9 +19,8 @@ interface TextFieldProps
 }
 /** One line of typed text. */
 export function TextField({label, value, onChange, pnnv, testId, phi, error, className, disabled, ...attributes}: TextFieldProps) {
-  const input = useRef<HTMLInputElement>(null);
   return (
-    <TypedField {...{label, pnnv, error, className, disabled, input}} filled={value !== ''} onEmpty={() => onChange('')}>
+    <TypedField {...{label, pnnv, error, className, disabled}} filled={value !== ''} onEmpty={() => onChange('')}>
       {negative => (
         <label className="field-box">
           <span className="field-label">{label}</span>
@@ -33,7 +32,6 @@ export function TextField({label, value, onChange, pnnv, testId, phi, error, cla
             {...attributes}
             {...phiMark(phi)}
             className="field-value"
-            ref={input}
             data-testid={testId}
             disabled={disabled}
             value={value}

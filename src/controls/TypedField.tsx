@@ -1,4 +1,4 @@
-import {type ReactNode, type RefObject, useState} from 'react';
+import {type ReactNode, useRef, useState} from 'react';
 import {text} from '../resources/text';
 import {Field, type FieldProps} from './Field';
 import {NegativeList, type TypedPnnv} from './NegativeList';
@@ -6,16 +6,16 @@ import {NegativeList, type TypedPnnv} from './NegativeList';
 interface TypedFieldProps extends Omit<FieldProps, 'negative' | 'onClear' | 'children'> {
   readonly pnnv?: TypedPnnv;
   readonly onEmpty: () => void;
-  /** The input: the list of negatives stands at it. */
-  readonly input: RefObject<HTMLElement | null>;
   readonly foot?: ReactNode;
   /** Given what the input is to show in place of its text while a negative stands there. */
   readonly children: (negative?: {readonly value: string; readonly readOnly: true; readonly onClick: () => void}) => ReactNode;
 }
 
 /** The frame of a typed text, which may offer a pertinent negative in its place. */
-export function TypedField({pnnv, onEmpty, input, foot, children, ...field}: TypedFieldProps) {
+export function TypedField({pnnv, onEmpty, foot, children, ...field}: TypedFieldProps) {
   const [listed, setListed] = useState(false);
+  /** The list stands at it: beside a text as high as the page there is no room. */
+  const opener = useRef<HTMLButtonElement>(null);
   const list = () => setListed(true);
   const negative = pnnv?.value;
   return (
@@ -29,14 +29,14 @@ export function TypedField({pnnv, onEmpty, input, foot, children, ...field}: Typ
       {(foot || pnnv) && (
         <div className="field-foot">
           {pnnv && (
-            <button type="button" className="button plain danger" disabled={field.disabled} onClick={list}>
+            <button type="button" className="button plain danger" ref={opener} disabled={field.disabled} onClick={list}>
               {text('pnnv.cannotComplete')}
             </button>
           )}
           {foot}
         </div>
       )}
-      {pnnv && <NegativeList open={listed} onClose={() => setListed(false)} field={input} pnnv={pnnv} onEmpty={onEmpty} />}
+      {pnnv && <NegativeList open={listed} onClose={() => setListed(false)} field={opener} pnnv={pnnv} onEmpty={onEmpty} />}
     </Field>
   );
 }

@@ -210,6 +210,8 @@ export const isFilled = <R>({control, field}: FormField<R>, record: R) => {
 /** Rows under a title. The title hides with them. */
 export interface Group<R> {
   readonly title?: string;
+  /** Its grid's element id. */
+  readonly id?: string;
   readonly form: Form<R>;
   readonly rows: readonly GroupRow<R>[];
   /** Further classes of its grid: "packed" for fields as wide as what they hold, "paper" for one text as high as the page. */
