@@ -19,6 +19,7 @@ const BUILT_SECTIONS = [
   'addMedicationAdministered',
   ...['employer', 'patientDemographics', 'patientMedications', 'patientImmunization', 'options'],
   ...['neuro', 'motorSensoryAssessment', 'pupils', 'wasPatientImmobilized', 'Respiratory', 'pulses', 'cardio', 'glassgowCommaScore'],
+  ...['ccHpi', 'motorVehicleIncident', 'diagnosis', 'narrative'],
   'signatures',
   'customSignatures',
   'drainsAndTubes',

@@ -527,43 +527,82 @@ async function examination() {
 }
 
 /** Pages of the report with the address in the chart's menu and what is seen last on them. */
-const SECTIONS = /** @type {const} */ ([['The neuro section', '/tabs/initialAssessment', '[data-testid=LevelOfConsciousness]']]);
-/** From a tap in the chart's menu to the section on the screen, with a processor four times slower. */
-async function sectionsOfAReport() {
+const SECTIONS = /** @type {const} */ ([
+  ['The neuro section', '/tabs/initialAssessment', '[data-testid=LevelOfConsciousness]'],
+  ['The complaint page', '/tabs/ccHpi', '[data-testid=CardiacArrest]'],
+]);
+/** A plain list of 50 on the screen after a press, with a processor four times slower. */
+async function plainLists() {
   const bare = await device();
   await bare.goto('/bench/bare.html');
+  await slowDown(bare, 4);
+  const times = [];
+  for (let round = 0; round < ROUNDS; round++) {
+    times.push(await inPage(bare, bench => bench.press('List', 'li')));
+    await bare.locator('button').click();
+  }
+  return times;
+}
+/** From a press on a link to what is seen last on its page, and back. */
+async function visits(/** @type {Page} */ page, /** @type {string} */ address, /** @type {string} */ seen) {
+  const times = [];
+  for (let round = 0; round < ROUNDS; round++) {
+    // What the last visit has set off ends first.
+    await page.waitForTimeout(500);
+    times.push(
+      await inPage(
+        page,
+        async (bench, [address, seen]) => {
+          const start = performance.now();
+          /** @type {HTMLElement} */ (document.querySelector(`a[href="${address}"]`)).click();
+          return (await bench.until(() => document.querySelector(seen))) - start;
+        },
+        /** @type {const} */ ([address, seen]),
+      ),
+    );
+    await page.getByRole('button', {name: 'Back'}).click();
+    await page.locator(`a[href="${address}"]`).waitFor();
+  }
+  return times;
+}
+async function sectionsOfAReport() {
+  const raw = await plainLists();
   const page = await device();
   await withReport(page, {vitals: 10, photos: 100_000});
   await page.locator('button.row.report').click();
   await page.locator('.chart-menu a').first().waitFor();
-  await slowDown(bare, 4);
   await slowDown(page, 4);
-  const raw = [];
-  for (let round = 0; round < ROUNDS; round++) {
-    raw.push(await inPage(bare, bench => bench.press('List', 'li')));
-    await bare.locator('button').click();
-  }
-  for (const [name, address, seen] of SECTIONS) {
-    const times = [];
-    for (let round = 0; round < ROUNDS; round++) {
-      // What the last visit has set off ends first.
-      await page.waitForTimeout(500);
-      times.push(
-        await inPage(
-          page,
-          async (bench, [address, seen]) => {
-            const start = performance.now();
-            /** @type {HTMLElement} */ (document.querySelector(`a[href="${address}"]`)).click();
-            return (await bench.until(() => document.querySelector(seen))) - start;
-          },
-          /** @type {const} */ ([address, seen]),
-        ),
-      );
-      await page.getByRole('button', {name: 'Back'}).click();
-      await page.locator('.chart-menu a').first().waitFor();
-    }
-    tellTimes(`${name} on the screen, beside a plain list of 50`, times, raw, 5);
-  }
+  for (const [name, address, seen] of SECTIONS)
+    tellTimes(`${name} on the screen, beside a plain list of 50`, await visits(page, address, seen), raw, 5);
+}
+
+/** 5,000 impressions to choose from, and typing in a narrative of 9,000 characters. */
+async function impressionsAndNarrative() {
+  const page = await device();
+  await signIn(page);
+  await inPage(page, async bench => {
+    const database = await bench.open('nelv_vyn_17');
+    const impressions = await bench.read(database, 'clientData', 'v_primpression');
+    const entity = Array.from({length: 5000}, (_, n) => ({id: 1000 + n, name: `Impression ${n}`, nemsisCode: String(n)}));
+    await bench.store(database, 'clientData', [{...impressions, entity}]);
+  });
+  await withReport(page, {vitals: 10, photos: 100_000});
+  await page.locator('button.row.report').click();
+  await page.locator('a[href="/tabs/ccHpi"]').click();
+  await page.getByTestId('DiagnosisSegment').click();
+  await slowDown(page, 4);
+  const shown = await visits(page, '/tabs/diagnosis/impression', '[data-testid=Option_1000]');
+  tellTimes('5,000 impressions on their page, beside a plain list of 50', shown, await plainLists(), 5);
+
+  await page.getByRole('button', {name: 'Back'}).click();
+  await page.locator('a[href="/tabs/patientNarrative"]').click();
+  const narrative = page.locator('textarea');
+  await narrative.fill('Found on the floor. '.repeat(450));
+  const bare = await device();
+  await bare.goto('/bench/bare.html');
+  await slowDown(bare, 4);
+  const raw = await keysIn(bare, bare.locator('input'));
+  tellTimes('Key press to paint in a narrative of 9,000 characters', await keysIn(page, narrative), raw, 5);
 }
 
 /** A picture of 12 megapixels from the choice of its file to its preview, beside decoding, scaling and encoding it. */
@@ -661,7 +700,7 @@ async function signing() {
 /** @type {Record<string, () => Promise<void>>} */
 const BENCHES = {
   ...{firstScreen, fieldsAndLists, manyPlaces, manyReports, openingAChart, typingVitals, manyVitals, manyRules, quickActions},
-  ...{sectionsOfAReport, photographing, signing, examination},
+  ...{sectionsOfAReport, impressionsAndNarrative, photographing, signing, examination},
 };
 const wanted = process.argv.slice(2);
 for (const [name, measure] of Object.entries(BENCHES)) if (!wanted.length || wanted.includes(name)) await measure();

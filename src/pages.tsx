@@ -29,6 +29,8 @@ const redirect = (to: string) => () => <Redirect to={to} replace state={usePasse
 const procedurePage = lazyPage(() => import('./procedures/ProcedurePage'));
 const medicationPage = lazyPage(() => import('./procedures/MedicationPage'));
 
+const findingsPage = lazyPage(() => import('./assessment/FindingsPage'));
+
 const chartTab = true;
 /** Of patient and billing. */
 const aboutPatient: readonly PageRow[] = [
@@ -61,6 +63,11 @@ export const pages: readonly PageRow[] = [
   {path: TabRoutes.TIMES_TAB, page: lazyPage(() => import('./report/TimesPage'))},
   {path: TabRoutes.VITALS_TAB, page: lazyPage(() => import('./report/VitalsPage')), chartTab: true},
   {path: TabRoutes.BODY_ASSESSMENT_COMMENTS, page: lazyPage(() => import('./report/CommonCommentsPage'))},
+  {path: TabRoutes.CC_HPI, page: lazyPage(() => import('./assessment/CcHpiPage')), chartTab: true},
+  {path: TabRoutes.SYSTEM, page: findingsPage},
+  {path: TabRoutes.SYMPTOMS, page: findingsPage},
+  {path: TabRoutes.IMPRESSION, page: findingsPage},
+  {path: TabRoutes.PATIENT_NARRATIVE, page: lazyPage(() => import('./assessment/NarrativePage')), chartTab: true},
   {path: TabRoutes.INITIAL_ASSESSMENT, page: lazyPage(() => import('./assessment/initial/InitialAssessmentPage')), chartTab: true},
   {
     path: TabRoutes.INITIAL_ASSESSMENT_COMMENTS,

@@ -28,7 +28,7 @@ const EXCEPT: readonly (readonly [field: RegExp, reason: string])[] = [
 const isExcepted = (key: string, field: string) => EXCEPT.some(([fields]) => fields.test(`${key} ${field}`));
 
 /** A value for each kind of field: an option that passes as the row of a list, too. */
-const option = {id: 7, name: 'Sample', comments: 'typed', dose: '5', immunizationType: {id: 7}, selected: true};
+const option = {id: 7, name: 'Sample', comments: 'typed', dose: '5', immunizationType: {id: 7}, selected: true, otherComplaint: 'typed'};
 function sampleOf(initial: unknown): unknown {
   if (Array.isArray(initial)) return [option];
   if (typeof initial === 'string') return 'typed';

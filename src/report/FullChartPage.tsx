@@ -101,7 +101,7 @@ const PATIENT: readonly Entry[] = [
     title: 'fullChart.patient.CCHPI',
     subtitle: 'fullChart.patient.ComplaintsHistoryAndOtherDetails',
     route: TabRoutes.CC_HPI,
-    before: [{type: 'ccHpi/SET_ACCORDION_OPEN', __openAccordion: false}, {type: 'ccHpi/SET_CARDIAC_ARREST_DEFAULTS'}],
+    before: [{type: 'ccHpi/SET_ACCORDION_OPEN', __openAccordion: false}],
   },
   {
     title: 'fullChart.patient.initialAssessment.InitialAssessment',

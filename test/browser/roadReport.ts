@@ -212,7 +212,7 @@ export const roadReport = ({pcrId, createDateTime, vitalsKey, cardiacKey}: Drawn
   history: {drugalc: {id: 1, name: 'None Reported'}, drugalcIndicators: []},
   disposition,
   patient: {
-    narrative: {narrativeText: '', narrativeTextPNNV: null, hpi: ''},
+    narrative: {narrativeText: 'Taken to the hospital without complaints', narrativeTextPNNV: null, hpi: ''},
     pickupAddress,
     patientDemographics: {...patientDemographics, firstName: 'Jo', lastName: 'Whitcombe', age: '34'},
     patientInformation,

@@ -43,5 +43,7 @@ export async function fillRequired(page: Page) {
   await page.getByTestId('Address').fill('12 Alder Street');
   await open('DestinationAddress');
   await pick(page, 'Hospital Name', 'Demo General Hospital');
+  await open('Narrative');
+  await page.getByLabel('Treatment assessment').fill('Taken to the hospital without complaints');
   await page.getByTestId('Chart').tap();
 }

@@ -42,7 +42,7 @@ test('a change from outside is stored, shown and checked, and what is typed mean
   put(disposition.do.SET_LOCATION('Demo General'));
   const done = changeFromOutside(app, 'importRecord', imported);
   await undefined;
-  put(history.do.SET_DRUGALC_INDICATORS([seen]));
+  put(history.do.SET_DRUGS_AND_ALCOHOL_INDICATORS([seen]));
   expect(await done).toBe(true);
   const shown = {history: {drugalc: alcohol, drugalcIndicators: [seen]}, situation: {complaint: 'Chest pain'}};
   expect(state()).toMatchObject({...shown, home: {pcrId, pcr: {situation: {complaint: 'Chest pain'}}}});
@@ -63,6 +63,6 @@ test('a change from outside that fails is told and never made up for', async () 
   full.mockRestore();
   log.mockRestore();
   expect(state().alert.message).toMatch(/stays as it was/);
-  put(situation.do.SET_COMPLAINT('Fever'));
+  put(situation.do.SET_CHIEF_COMPLAINT('Fever'));
   expect(await report()).toMatchObject({history: before?.history, situation: {complaint: 'Fever'}});
 });

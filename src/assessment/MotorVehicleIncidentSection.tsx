@@ -1,0 +1,56 @@
+import {part} from '../controls/FormFields';
+import {fold, rowsOf} from '../controls/formField';
+import {showAlert} from '../platform/failures';
+import {useApp} from '../platform/useApp';
+import {useSaved} from '../report/useSaved';
+import {text} from '../resources/text';
+import {cardIf} from './asked';
+import {from} from './ccHpi';
+import {motorVehicleIncident, refusedBecause} from './motorVehicleIncident';
+
+const {SAVE_MOTOR_VEHICLE_INCIDENT, CLEAR_MOTOR_VEHICLE_INCIDENT} = motorVehicleIncident.do;
+
+function IncidentButtons() {
+  const {put, state} = useApp();
+  const [tellSaved, toast] = useSaved('Motor vehicle incident is saved');
+  const save = () => {
+    const message = refusedBecause(state().motorVehicleIncident);
+    if (message) return put(showAlert({header: '', subHeader: '', message, buttons: [{text: 'Ok'}]}));
+    put(SAVE_MOTOR_VEHICLE_INCIDENT());
+    tellSaved();
+  };
+  return (
+    <div className="buttons wide">
+      <button type="button" className="button danger" onClick={() => put(CLEAR_MOTOR_VEHICLE_INCIDENT())}>
+        {text('common.buttons.Clear')}
+      </button>
+      <button type="button" className="button primary" onClick={save}>
+        {text('common.buttons.Save')}
+      </button>
+      {toast}
+    </div>
+  );
+}
+
+const {number, single, multi} = rowsOf(motorVehicleIncident);
+/** Screen tests know its fields by their labels. */
+const known = (label: string) => ({id: label, testId: label});
+export const vehicleCard = cardIf(
+  ({configurations, tripInformation}) => configurations.datapointsConfig.DP_MVI === 1 && Boolean(tripInformation.patientCategory?.show_mvi),
+  fold({
+    title: 'Motor Vehicle Incident',
+    testId: 'MotorVehicleIncident',
+    form: {initial: motorVehicleIncident.initial, record: ({motorVehicleIncident}) => motorVehicleIncident},
+    rows: [
+      number('numberOfVehiclesInvolved', '# of Vehicles Involved', known('# of Vehicles Involved')),
+      multi('airbagDeployed', 'Airbag Deployed', {...known('Airbag Deployed'), ...from('airbagDeployedOptions')}),
+      single('vehicleImpactSite', 'Vehicle Impact Site', {...known('Vehicle Impact Site'), ...from('vehicleImpactSiteOptions')}),
+      single('locationOfPatientInVehicle', 'Location of Patient in Vehicle', {
+        ...known('Location of Patient in Vehicle'),
+        ...from('locationOfPatientInVehicleOptions'),
+      }),
+      single('extricationRequired', 'Extrication Required', {...known('Extrication Required'), ...from('extricationRequiredOptions')}),
+      part('buttons', IncidentButtons),
+    ],
+  }),
+);
