@@ -1,5 +1,6 @@
 import {useRef, useState} from 'react';
 import {ListPopup} from '../controls/ListPopup';
+import {Toolbar, ToolbarButton} from '../controls/Toolbar';
 import {phiMark} from '../platform/PhiLabel';
 import {batch} from '../platform/slice';
 import {useApp, useValue} from '../platform/useApp';
@@ -37,7 +38,7 @@ const copyPickupAddress = ({pickupAddress: {address, aptSuiteRoom, city, state, 
   SET_COUNTRY(country),
 ];
 
-const HOW = {modal: 'importPopupModal', popover: 'importPopupModal'};
+const HOW = {modal: 'importPopupModal'};
 /** Shows the pickup address and asks whether the patient lives there. */
 export function CopyAddress() {
   const {put, state} = useApp();
@@ -54,26 +55,24 @@ export function CopyAddress() {
       <button type="button" className="button phone-wide" data-testid="ImportAddress" ref={button} onClick={() => setOpen(true)}>
         Copy Address
       </button>
-      <ListPopup open={open} onClose={close} anchor={button} label="Address Import" testIds={HOW} forms={['popover', 'sheet']}>
-        <div className="stack copied">
-          <h2>Address Import</h2>
-          <p>Use this address as patient address?</p>
+      <ListPopup open={open} onClose={close} anchor={button} label="Address Import" testIds={HOW} forms={['form', 'form']}>
+        <Toolbar
+          title="Address Import"
+          start={<ToolbarButton label={text('common.buttons.No')} onClick={close} />}
+          end={<ToolbarButton label={text('common.buttons.Yes')} onClick={copy} />}
+        />
+        <div className="content">
+          <p className="section-title">Use this address as patient address?</p>
           <ul className="list">
             {FIELDS.map(([field, label]) => (
               <li key={field} className="row">
                 <span>{label}</span>
-                <b {...phiMark(true)}>{nameOf(pickup[field])}</b>
+                <span {...phiMark(true)}>
+                  <b>{nameOf(pickup[field])}</b>
+                </span>
               </li>
             ))}
           </ul>
-          <div className="buttons">
-            <button type="button" className="button" onClick={close}>
-              {text('common.buttons.No')}
-            </button>
-            <button type="button" className="button primary" onClick={copy}>
-              {text('common.buttons.Yes')}
-            </button>
-          </div>
         </div>
       </ListPopup>
     </>
