@@ -9,6 +9,7 @@ import {configurations} from '../reference/configurations';
 import {options} from '../reference/options';
 import {closeChart, createChart, openChart} from '../report/engine/pcrDocument';
 import type {State} from '../state';
+import {employer} from './employer';
 import {patientAllergies} from './patientAllergies';
 import {patientDemographics} from './patientDemographics';
 import {patientImmunizations} from './patientImmunizations';
@@ -69,6 +70,7 @@ async function crewAtWork(answers: Record<string, Answer> = {}, settings: Partia
 function describeSomebody(put: (action: {type: string}) => void) {
   put(patientDemographics.do.SET_FIRST_NAME('Eleanor'));
   put(patientDemographics.do.SET_PHYSICIAN_LASTNAME('Abernathy'));
+  put(employer.setters.primaryBusiness('Bakery' as never));
   put(patientAllergies.do.SAVE_ALLERGIES([{id: 1, name: 'Latex'}]));
   put(patientMedicalHistory.do.SET_SELECTED_MEDICAL_HISTORY([{id: 0, name: 'Gout'}]));
   put(patientMedications.do.SET_LAST_ORAL_INTAKE('01/01/2027 08:00'));
@@ -116,13 +118,14 @@ test('a record comes into the chart whole, after a question, and nothing of the 
   expect(patient.patientImmunizations).toMatchObject({...immunized, immunizations: [{immunizationType: influenza}]});
   expect(state()).toMatchObject({
     patientDemographics: {firstName: 'Sample', physicianData: {physicianLastName: ''}},
+    employer: employer.initial,
     patientAllergies: {allergies: []},
     patientMedications: {lastOralIntake: ''},
     patientImmunizations: immunized,
     patientInformation: {searchImport: true},
     patientSearch: patientSearch.initial,
   });
-  expect(JSON.stringify(await report())).not.toMatch(/Eleanor|Abernathy|Latex|Gout|08:00|"then"|R1/);
+  expect(JSON.stringify(await report())).not.toMatch(/Eleanor|Abernathy|Bakery|Latex|Gout|08:00|"then"|R1/);
 });
 
 test.each<[string, Answer]>([
@@ -214,6 +217,7 @@ test('a new patient is merged with what is known, or takes its place; empty fiel
 
 test.each([
   ['a name', patientDemographics.do.SET_FIRST_NAME('Eleanor')],
+  ['an employer', employer.setters.primaryBusiness('Bakery' as never)],
   ['a physician half entered', patientDemographics.do.SET_PHYSICIAN_FIRSTNAME('R')],
   ['that there is no history', patientMedicalHistory.do.SET_NO_KNOWN_HISTORY(true)],
   ['a coded condition', patientMedicalHistory.do.SET_SELECTED_MEDICAL_HISTORY_ICD_NEMSIS_BASIC([{id: 1, name: 'Gout'}])],

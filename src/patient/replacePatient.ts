@@ -86,7 +86,7 @@ export function withPatientRecord(
   for (const {appStateLocation, value} of patientData) if (value !== undefined) setByPath(imported, appStateLocation, value);
 
   const {employer, ...demographics} = patientOf(imported).patientDemographics as Demographics & Immunized & {readonly employer?: object};
-  const units = demographicsOf(begun(state));
+  const units = demographicsOf(flagged);
   const {immunizationStatus: status, immunizationStatusDate: date = null, immunizationIncompleteReason: reason} = demographics;
   return withPatient(imported, {
     patientDemographics: {

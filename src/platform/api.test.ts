@@ -41,6 +41,15 @@ test.each<[string, () => Response, object]>([
   expect(await api.doGetUserType({username: 'medic1'})).toMatchObject(seen);
 });
 
+test('a silent server is given up when the crew waits for a patient', async () => {
+  const timeout = vi.spyOn(AbortSignal, 'timeout').mockImplementation(() => AbortSignal.abort());
+  vi.stubGlobal('fetch', (_: string, {signal}: RequestInit) => (signal?.aborted ? Promise.reject(signal.reason) : new Promise(() => {})));
+  const {dispatch: put, getState: state} = startStore();
+  const reply = await api.getPatientData({put, state}, {ptid: 1});
+  expect([reply, timeout.mock.calls]).toMatchObject([{status: 404, messages: [{message: UNREACHABLE}]}, [[30_000]]]);
+  timeout.mockRestore();
+});
+
 test('a notice that this version is no longer served is kept and shown when nobody answers', async () => {
   localItem('endOfSupportMap').write(JSON.stringify(['8.0', '9.0', '10.0', '10.1'].map(version => [version, 'Update'])));
   vi.stubGlobal('fetch', async () => json(refusal(503, 'Version 11.0 ends in May.')));
