@@ -2,7 +2,7 @@ import type {Page} from 'playwright-core';
 import {expect} from 'vitest';
 import {picture, type Size, see, sizes, test, type Visit} from './browser';
 import {patientReport} from './patientReport';
-import {pick, press, toCharts, type} from './typing';
+import {fillRequired, pick, press, toCharts, type} from './typing';
 
 /** Opens an entry of the patient information: beside the menu on tablets, on phones its page. */
 async function open(page: Page, size: Size, entry: string) {
@@ -44,9 +44,11 @@ test.for(sizes)(
   async (size, {open: visit}) => {
     const {page, service} = await visit(size);
     await toCharts(page);
-    await toPatient(page);
+    await press(page, 'Create Chart');
+    await fillRequired(page);
 
-    if (size === 'phone') await page.getByTestId('PatientDemographics').tap();
+    await page.getByText('Patient Information').tap();
+    await page.getByTestId('PatientDemographics').tap();
     await page.getByTestId('FirstName').fill('Mary Ann');
     await page.getByTestId('LastName').fill('Whitcombe');
     await type(page, 'DOB', '03141954');
