@@ -31,7 +31,8 @@ export const RowCard = ({
   swipeTestId,
 }: RowCardProps) => (
   <SwipeRow label="Delete" onAction={onDelete} testId={testId} actionTestId={swipeTestId}>
-    <div className={`card ${className}`} id={id}>
+    {/* biome-ignore lint/a11y/useSemanticElements: a fieldset brings a frame of its own */}
+    <div className={`card ${className}`} id={id} role="group" aria-label={title}>
       <div className="card-title">
         <h3>
           {number !== undefined && (

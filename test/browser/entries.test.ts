@@ -74,6 +74,34 @@ test.for(sizes)('a cardiac entry asks for what its action needs on a %s', async 
   expect(pathOf(page)).toBe('/tabs/timeline');
 });
 
+test('a procedure opened by mistake is left by Back, a tab and Close, and leaves nothing; Save takes it for one that was done', async ({
+  open,
+}) => {
+  const page = await charting(open, 'phone');
+  const begin = async () => {
+    await page.getByText('Cardiac', {exact: true}).tap();
+    await shows(page, 'Action', '12-Lead EKG');
+  };
+  await page.getByTestId('AddAction').tap();
+  await begin();
+  await page.getByTestId('Save').tap();
+  await see(page.getByText('Date / Time is required'));
+  await press(page, 'Ok');
+  await page.getByTestId('Back').tap();
+  await begin();
+  await page.getByTestId('Times').tap();
+  await page.getByTestId('Chart').tap();
+  await page.getByText('Timeline').tap();
+  await see(page.getByText('No Records Found'));
+  await page.getByTestId('AddAction').tap();
+  await begin();
+  await page.getByTestId('Chart').tap();
+  await press(page, 'Close');
+  await page.locator('button.report').tap();
+  await page.getByText('Timeline').tap();
+  await see(page.getByText('No Records Found'));
+});
+
 test('long names stand in whole words on a phone', async ({open}) => {
   const page = await charting(open, 'phone');
   await page.getByTestId('AddAction').tap();
