@@ -185,7 +185,12 @@ const ENDPOINTS: Readonly<Record<string, Endpoint>> = {
     },
   },
   '/api/PatientSearch/retrieve': {reply: (_, {ptid}) => readSamples().patientRecords[String(ptid)]},
-  '/api/NelvSupportTicket/create': {reply: () => ({ticketId: randomUUID().slice(0, 8)})},
+  '/api/NelvSupportTicket/create': {
+    reply: (service, ticket) => {
+      service.tickets.push(ticket);
+      return {ticketId: randomUUID().slice(0, 8)};
+    },
+  },
   '/api/Daxoran/power-on-times': {
     reply: (_, {monitor, fromHours}) => {
       const since = fromHours ? Date.now() - Number(fromHours) * 3_600_000 : 0;
@@ -205,6 +210,8 @@ export class DemoService {
   readonly clientData = readClientData();
   readonly globalData = readGlobalData();
   readonly uploads: Upload[] = [];
+  /** As they were sent, with their files. */
+  readonly tickets: Body[] = [];
   /** By path; '*' stands for every call. */
   readonly faults = new Map<string, Fault>();
   private readonly tokens = new Set<string>();

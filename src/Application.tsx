@@ -1,5 +1,6 @@
 import {Provider} from 'react-redux';
 import {AppRouter} from './AppRouter';
+import {SupportTicketToast} from './devices/SupportTicketToast';
 import {ApiErrorAlert, GlobalAlert} from './platform/frame/Alerts';
 import * as login from './platform/frame/signIn';
 import {QuickActionTimers} from './procedures/quickActions/QuickActionTimers';
@@ -16,6 +17,7 @@ export default () => (
   <Provider store={store}>
     <AppRouter />
     <ApiErrorAlert />
+    <SupportTicketToast />
     <GlobalAlert />
     <QuickActionTimers />
   </Provider>

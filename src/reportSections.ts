@@ -1,5 +1,6 @@
 import {additionalSections} from './additional';
 import {assessmentSections} from './assessment';
+import {deviceSections} from './devices';
 import {dispatchSections} from './dispatch';
 import {patientSections} from './patient';
 import {procedureSections} from './procedures';
@@ -14,6 +15,7 @@ const table = {
   ...patientSections,
   ...assessmentSections,
   ...additionalSections,
+  ...deviceSections,
   ...chartSections,
 };
 type Table = typeof table;

@@ -15,7 +15,8 @@ interface FieldSheetProps {
 /** Who has gone on to another field stays there. */
 const isElsewhere = (field: Element | null) => {
   const at = document.activeElement;
-  return at !== field && at !== document.body && !at?.closest('[role=dialog]');
+  const popup = at?.closest('[role=dialog]');
+  return at !== field && at !== document.body && (!popup || popup.contains(field));
 };
 
 const isAlert = (target: EventTarget | null | undefined) => target instanceof Element && target.closest('[role=alertdialog]') !== null;

@@ -58,7 +58,8 @@ export const Pad = memo(function Pad({
       const popup = target instanceof Element ? target.closest('[role=dialog], [role=alertdialog]') : null;
       // What is asked over the pad is answered first.
       if (popup?.role === 'alertdialog') return;
-      const within = popup !== null;
+      // A field may itself stand in a dialog.
+      const within = popup !== null && !popup.contains(field.current);
       if (key === 'Tab') {
         // On to the next field, past the one button that has no key
         const next = within || event.shiftKey ? null : cannotComplete.current;
@@ -73,7 +74,7 @@ export const Pad = memo(function Pad({
     };
     document.addEventListener('keydown', onKeyDown);
     return () => document.removeEventListener('keydown', onKeyDown);
-  }, [onKey, onClose]);
+  }, [onKey, onClose, field]);
   return (
     <FieldSheet label={label} field={field} onClose={onClose}>
       {header}

@@ -17,7 +17,10 @@ function useRoom(needed: boolean) {
     const {current} = toast;
     if (!needed || !current) return;
     const {style} = document.documentElement;
-    const observer = new ResizeObserver(() => style.setProperty('--toast', `${current.offsetHeight}px`));
+    const observer = new ResizeObserver(() => {
+      // One behind a dialog that shows the same is hidden.
+      if (current.offsetHeight) style.setProperty('--toast', `${current.offsetHeight}px`);
+    });
     observer.observe(current);
     return () => {
       observer.disconnect();

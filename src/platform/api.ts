@@ -186,6 +186,15 @@ interface CadReply {
   readonly cadRecords?: readonly CadRecord[];
 }
 
+export interface SupportTicketRequest {
+  readonly emailAddress: string;
+  readonly phoneNumber: string;
+  readonly questionOrProblem: string;
+  readonly preferredContactMethod: {readonly id: string | number | null; readonly name: string | null} | null;
+  /** Each with its JSON as it is, neither as text nor encoded. */
+  readonly files: readonly {readonly name: string; readonly content: object}[];
+}
+
 /** Every call that the server answers. */
 export const api = {
   doLogin: open<{username: string; password: string}, SignInReply>('/api/Login/login'),
@@ -207,7 +216,7 @@ export const api = {
     PATIENT,
   ),
   getPatientData: secured<Pick<PatientSearchResult, 'ptid'>, PatientRecord>('/api/PatientSearch/retrieve', PATIENT),
-  createNelvSupportTicket: secured('/api/NelvSupportTicket/create'),
+  createNelvSupportTicket: secured<SupportTicketRequest, {ticketId: string | number}>('/api/NelvSupportTicket/create'),
   fetchPowerOnTimes: secured('/api/Daxoran/power-on-times'),
   fetchEventsAndReports: secured('/api/Daxoran/events-and-reports'),
   fetchReportImage: secured('/api/Daxoran/report-image'),

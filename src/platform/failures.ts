@@ -69,6 +69,21 @@ export const apiErrorHandler = slice(
 );
 export const handleApiError = apiErrorHandler.do.HANDLE_API_ERROR;
 
+/** A call that broke off on this device: shown as an alert, and logged. */
+export const createBrokenCallResponse = (message: string): ApiResponse<never> => ({
+  status: null,
+  messages: [
+    {
+      status: null,
+      display: [
+        {id: 3, name: 'Alert'},
+        {id: 1, name: 'Log'},
+      ],
+      message,
+    },
+  ],
+});
+
 /** The session can't go on: the Ok of this alert signs out. */
 export const signInAgain: ApiResponse = {
   status: 0,

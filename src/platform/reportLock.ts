@@ -44,6 +44,10 @@ async function serve() {
   busy = false;
 }
 
+/** The same for what gives a result: it fails as `run` does. */
+export const inTurn = <T>(name: string, run: () => Promise<T>): Promise<T> =>
+  new Promise((done, failed) => void performWithMutexHOG(name, () => run().then(done, failed)));
+
 /** Resolves when all turns asked for until now have ended, at the latest after `limit` milliseconds. */
 export const turnsEnded = (limit: number): Promise<unknown> =>
   Promise.race([performWithMutexHOG('turnsEnded', async () => {}), new Promise(done => setTimeout(done, limit))]);

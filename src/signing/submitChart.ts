@@ -1,9 +1,9 @@
 import {api, createMockErrorResponse, HttpStatus} from '../platform/api';
-import {type ApiResponse, handleApiError, pcr} from '../platform/failures';
+import {type ApiResponse, createBrokenCallResponse, handleApiError, pcr} from '../platform/failures';
 import {localItem} from '../platform/localItem';
 import {Logger} from '../platform/logger';
 import {type PcrDocument, PcrStore} from '../platform/pcrStore';
-import {performWithMutexHOG} from '../platform/reportLock';
+import {inTurn} from '../platform/reportLock';
 import {settings} from '../platform/settings';
 import {type Action, slice} from '../platform/slice';
 import {type Job, type Watcher, watcher} from '../platform/store';
@@ -53,12 +53,8 @@ class UploadFailed extends Error {
 }
 const refused = (message: string) => new UploadFailed(message, createMockErrorResponse(HttpStatus.CONFLICT_409, message));
 const broken = (step: string, error: unknown) => {
-  const display = [
-    {id: 3, name: 'Alert'},
-    {id: 1, name: 'Log'},
-  ];
-  const alert = {status: null, messages: [{status: null, display, message: `An error occurred during ${step}. Cause: ${error}`}]};
-  return new UploadFailed(`An error occurred during ${step}. Cause: ${(error instanceof Error && error.message) || 'unknown'}`, alert);
+  const message = `An error occurred during ${step}. Cause: ${(error instanceof Error && error.message) || 'unknown'}`;
+  return new UploadFailed(message, createBrokenCallResponse(`An error occurred during ${step}. Cause: ${error}`));
 };
 
 interface ServerError {
@@ -80,10 +76,6 @@ function messageOf(reply: ApiResponse, otherwise: string): string {
   if (reply.error) printError(reply.error);
   return reply.messages?.find(({status}) => status === reply.status)?.message ?? otherwise;
 }
-
-/** A turn among all that write reports, after what was typed until now has been stored. */
-const inTurn = <T>(name: string, run: () => Promise<T>) =>
-  new Promise<T>((done, failed) => void performWithMutexHOG(name, () => run().then(done, failed)));
 
 /** The report as stored, with the number that it keeps through all its uploads. */
 async function fetchPrid(job: Job, store: PcrStore, pcrId: string): Promise<PcrDocument> {

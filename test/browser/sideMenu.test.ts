@@ -15,7 +15,7 @@ test.for(sizes)('the menu offers what can be done now on a %s', async (size, {op
   const {page} = await open(size);
   await signIn(page);
   await see(page.getByText('Demoson, Alex'));
-  expect(await offered(page)).toEqual(['Shift Startup', 'Help Guide', 'Logout']);
+  expect(await offered(page)).toEqual(['Shift Startup', 'Help Guide', 'Create Support Ticket', 'Logout']);
   await see(menu(page).getByText('demo.one (1001)'));
   await page.keyboard.press('Escape');
   await menu(page).waitFor({state: 'detached'});
@@ -23,7 +23,7 @@ test.for(sizes)('the menu offers what can be done now on a %s', async (size, {op
   await press(page, 'Next');
   await press(page, 'Create Chart');
   await see(page.getByRole('link', {name: /^Timeline/}));
-  expect(await offered(page)).toEqual(['Shift Startup', 'Chart Summary', 'PCR Details', 'Help Guide', 'Logout']);
+  expect(await offered(page)).toEqual(['Shift Startup', 'Chart Summary', 'PCR Details', 'Help Guide', 'Create Support Ticket', 'Logout']);
   await press(page, 'PCR Details');
   await see(menu(page).getByText(/^Local PRID : \d{8}$/));
   await checkAccessible(page);
@@ -44,7 +44,7 @@ test.for(sizes)('the menu offers what can be done now on a %s', async (size, {op
   await page.context().setOffline(false);
   await press(page, 'Shift Startup');
   await see(page.getByText('Demoson, Alex'));
-  expect(await offered(page)).toEqual(['Shift Startup', 'Help Guide', 'Logout']);
+  expect(await offered(page)).toEqual(['Shift Startup', 'Help Guide', 'Create Support Ticket', 'Logout']);
   await press(page, 'Logout');
   await see(page.getByRole('button', {name: 'LOGIN'}));
   expect(pathOf(page)).toBe('/');

@@ -13,14 +13,24 @@ export function GlobalAlert() {
   return showAlert && <AlertDialog {...record} id="alert" onClose={() => put(alert.do.RESET_SHOW_ALERT())} />;
 }
 
+/** The news of a failed call, also within a dialog that stays open below it. */
+export function ApiErrorToast() {
+  const {put} = useApp();
+  const {showToast, errorMessage} = useValue(state => state.apiErrorHandler);
+  const close = () => put(apiErrorHandler.do.RESET_API_ERROR_HANDLER());
+  return (
+    showToast && (
+      <Toast tone="danger" icon={<CircleExclamationPoint className="icon" />} text={errorMessage} onClose={close} testId="ErrorToast" />
+    )
+  );
+}
+
 /** Tells of a failed call of the server, as an alert, a toast or both. */
 export function ApiErrorAlert() {
   const app = useApp();
-  const {showAlert, showToast, errorMessage, callback} = useValue(state => state.apiErrorHandler);
+  const {showAlert, errorMessage, callback} = useValue(state => state.apiErrorHandler);
   const close = () => app.put(apiErrorHandler.do.RESET_API_ERROR_HANDLER());
-  const toast = showToast && (
-    <Toast tone="danger" icon={<CircleExclamationPoint className="icon" />} text={errorMessage} onClose={close} testId="ErrorToast" />
-  );
+  const toast = <ApiErrorToast />;
   if (!showAlert) return toast;
 
   // The pages send who is signed out to the login page.

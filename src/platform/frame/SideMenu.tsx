@@ -2,13 +2,15 @@ import {Drawer} from '@base-ui/react/drawer';
 import ChevronDown from 'lucide-react/icons/chevron-down';
 import ChevronUp from 'lucide-react/icons/chevron-up';
 import MenuIcon from 'lucide-react/icons/menu';
-import {useState} from 'react';
+import {lazy, Suspense, useState} from 'react';
 import {text} from '../../resources/text';
 import {useGo, useOnline, usePath} from '../navigation';
 import {OfflineIndicator} from '../OfflineIndicator';
 import {useApp, useValue} from '../useApp';
 import {formatVersionLineWithoutBranch} from '../version';
 import {type MenuEntry, menuEntries} from './menuEntries';
+
+const DIALOGS = new Map(menuEntries.flatMap(entry => (entry.dialog ? [[entry, lazy(entry.dialog)]] : [])));
 
 interface EntryRowProps {
   readonly entry: MenuEntry;
@@ -19,6 +21,9 @@ interface EntryRowProps {
 }
 function EntryRow({entry, unsaved, detailsOpen, toggleDetails, close}: EntryRowProps) {
   const {label, Icon, shown, disabled, choose} = entry;
+  const Dialog = DIALOGS.get(entry);
+  const [dialogOpen, setDialogOpen] = useState(false);
+  const unfolds = !choose && !Dialog;
   const app = useApp();
   const go = useGo();
   const path = usePath();
@@ -27,6 +32,7 @@ function EntryRow({entry, unsaved, detailsOpen, toggleDetails, close}: EntryRowP
   const isDisabled = disabled?.({online, unsaved}) ?? false;
   if (!isShown) return null;
   const press = () => {
+    if (Dialog) return setDialogOpen(true);
     if (!choose) return toggleDetails();
     close();
     choose(app, go, path);
@@ -34,12 +40,17 @@ function EntryRow({entry, unsaved, detailsOpen, toggleDetails, close}: EntryRowP
   const Arrow = detailsOpen ? ChevronUp : ChevronDown;
   return (
     <>
-      <button type="button" className="row" disabled={isDisabled} aria-expanded={choose ? undefined : detailsOpen} onClick={press}>
+      <button type="button" className="row" disabled={isDisabled} aria-expanded={unfolds ? detailsOpen : undefined} onClick={press}>
         <Icon className="icon" />
         <span>{text(label)}</span>
-        {!choose && <Arrow className="icon" />}
+        {unfolds && <Arrow className="icon" />}
       </button>
-      {!choose && detailsOpen && <PcrDetails />}
+      {unfolds && detailsOpen && <PcrDetails />}
+      {Dialog && dialogOpen && (
+        <Suspense>
+          <Dialog onClose={() => setDialogOpen(false)} closeMenu={close} />
+        </Suspense>
+      )}
     </>
   );
 }

@@ -1,6 +1,7 @@
 import CircleQuestionMark from 'lucide-react/icons/circle-question-mark';
 import ClipboardList from 'lucide-react/icons/clipboard-list';
 import FileText from 'lucide-react/icons/file-text';
+import LifeBuoy from 'lucide-react/icons/life-buoy';
 import LogOut from 'lucide-react/icons/log-out';
 import Users from 'lucide-react/icons/users';
 import {closeChart} from '../../report/engine/pcrDocument';
@@ -17,12 +18,19 @@ interface Now {
   /** Something on the page would be lost with it. */
   readonly unsaved: boolean;
 }
+export interface MenuDialogProps {
+  readonly onClose: () => void;
+  /** Done with the menu, too. */
+  readonly closeMenu: () => void;
+}
 export interface MenuEntry {
   readonly label: TextKey;
   readonly Icon: typeof Users;
   readonly shown?: (state: State) => boolean;
   readonly disabled?: (now: Now) => boolean;
-  /** Runs when the menu has closed; an entry without it opens the report's numbers below it. */
+  /** Opens over the menu, which stays open below it. */
+  readonly dialog?: () => Promise<{default: (props: MenuDialogProps) => React.JSX.Element}>;
+  /** Runs when the menu has closed; an entry without it and without a dialog opens the report's numbers below it. */
   readonly choose?: (app: App, go: (to: string, options?: {state: object}) => void, path: string) => void;
 }
 
@@ -49,6 +57,12 @@ export const menuEntries: readonly MenuEntry[] = [
     Icon: CircleQuestionMark,
     disabled: ({online, unsaved}) => !online || unsaved,
     choose: (_, go, path) => go(AppRoutes.HELP_ROUTE, {state: {from: path}}),
+  },
+  {
+    label: 'nelvSupportTicket.CreateNelvSupportTicket',
+    Icon: LifeBuoy,
+    disabled: ({online}) => !online,
+    dialog: () => import('../../devices/NelvSupportTicketModal'),
   },
   {
     label: 'common.buttons.Logout',

@@ -1,0 +1,6 @@
+import {supportTicketSection} from './supportTicket';
+
+/** The sections of this folder, each under the key of its slice in the state. */
+export const deviceSections = {
+  nelvSupportTicket: supportTicketSection,
+};
