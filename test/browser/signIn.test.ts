@@ -82,6 +82,22 @@ test.for(sizes)('after a first sign-in the whole way works without a connection 
   await toCharts(page);
 });
 
+test.for(sizes)("behind a network's guest page a medic who is known here goes on, on a %s", async (size, {open}) => {
+  const {page, service} = await open(size);
+  await signIn(page);
+  await see(page.getByText(ME));
+  service.faults.set('*', 'html');
+  await page.reload();
+  await signIn(page);
+  await see(page.getByText('you can continue documenting'));
+  await see(page.getByText(ME));
+  await picture(page, `guest-page-${size}`);
+  await toCharts(page);
+  await press(page, 'Create Chart');
+  await see(page.getByRole('link', {name: /^Timeline/}));
+  expect(await page.getByText('you can continue documenting').count()).toBe(0);
+});
+
 test.for([
   ['/api/Login/login', 'refuse', 'The service refuses this call. Status: 400', '/'],
   ['/Authentication', 'html', 'Unable to contact the server.', '/'],
