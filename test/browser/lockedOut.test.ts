@@ -14,7 +14,7 @@ const deliver = (service: DemoService, id: string, entity: readonly unknown[]) =
 
 test.for(sizes)('a page that cannot be drawn leaves the others in reach, on a %s', async (size, {open}) => {
   const {page, service, errors} = await open(size);
-  deliver(service, 'servicemodules', [null]);
+  deliver(service, 'tb_unit_staffing', [{id: 2, name: {en: 'ALS'}}]);
   deliver(service, 'tb_mdc_quick', [{id: 1, name: {en: 'Cardiac Arrest'}}]);
   const failed = page.getByText("This page can't be shown");
   await signIn(page);

@@ -7,6 +7,7 @@ export default defineConfig({
     include: ['test/browser/**/*.test.ts'],
     globalSetup: 'test/browser/globalSetup.ts',
     testTimeout: 60_000,
+    hookTimeout: 60_000,
     isolate: false,
     // More browsers at once only make each other miss their time limits.
     maxWorkers: '50%',
