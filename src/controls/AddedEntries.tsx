@@ -5,7 +5,7 @@ import {type Adding, addEntry, clearEntry, isBlank, removeEntry} from './adding'
 import {ChipList} from './ChipList';
 import type {CardEntry} from './cardList';
 import {part} from './FormFields';
-import type {GroupRow} from './formField';
+import type {Buttons, GroupRow} from './formField';
 
 /** The entries so far, each with a cross that takes it away. */
 function AddedEntries<E extends CardEntry>({adding}: {readonly adding: Adding<E>}) {
@@ -47,13 +47,14 @@ function AddedEntries<E extends CardEntry>({adding}: {readonly adding: Adding<E>
 }
 
 /** The rows of a form whose record joins a list: what stands there already, the fields of the next entry, Clear and Save. */
-export const addingRows = <E extends CardEntry>(adding: Adding<E>): readonly GroupRow<E>[] => [
+export const addingRows = <E extends CardEntry>(adding: Adding<E>, wide?: Buttons['wide']): readonly GroupRow<E>[] => [
   part(adding.name, () => <AddedEntries adding={adding} />, {
     show: state => adding.list(state).length > 0,
     filled: state => adding.list(state).length > 0,
   }),
   ...adding.fields,
   {
+    ...(wide ? {wide} : {}),
     buttons: [
       {
         label: text('common.buttons.Clear'),

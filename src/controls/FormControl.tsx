@@ -201,9 +201,16 @@ const CONTROLS: {readonly [C in Control]: ComponentType<Drawn<C>>} = {
       </div>
     );
   },
-  toggle: ({row, value, onChange, common: {label, disabled, id, testId}}) => {
+  toggle: ({row, value, onChange, common: {label, disabled, id, testId, className}}) => {
     const isFlag = typeof value !== 'boolean';
-    const toggle = {id, testId, disabled, checked: Boolean(value), onChange: (on: boolean) => onChange(isFlag ? Number(on) : on)};
+    const toggle = {
+      id,
+      testId,
+      disabled,
+      className,
+      checked: Boolean(value),
+      onChange: (on: boolean) => onChange(isFlag ? Number(on) : on),
+    };
     if (row.left) return <TwoLabelToggle {...toggle} leftLabel={row.left} rightLabel={label} isAirTemp />;
     return <SwitchRow {...toggle} label={label} />;
   },
@@ -263,6 +270,7 @@ const CONTROLS: {readonly [C in Control]: ComponentType<Drawn<C>>} = {
           testId,
           subHeader: row.reason,
           nowLabel: row.nowLabel,
+          testIds: row.testIds,
         }}
         header={label}
         onChange={(part, value) => dispatch([set(part, value)])}

@@ -101,12 +101,12 @@ const EntryCards = memo(function EntryCards({cards}: {readonly cards: CardList})
   );
 });
 
-function ButtonRow({buttons}: Pick<Buttons, 'buttons'>) {
+function ButtonRow({buttons, wide = 'wide'}: Buttons) {
   const app = useApp();
   const go = useGo();
   const disabled = useValue(state => buttons.flatMap(({disabled}, n) => (disabled?.(state) ? [n] : [])).join());
   return (
-    <div className="buttons wide">
+    <div className={`buttons ${wide}`}>
       {buttons.map(({label, testId, look = '', press}, n) => (
         <button
           key={label}

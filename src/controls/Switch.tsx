@@ -7,17 +7,18 @@ interface SwitchProps {
   readonly disabled?: boolean;
   readonly testId?: string;
   readonly id?: string;
+  readonly className?: string;
 }
 interface FrameProps extends SwitchProps {
-  readonly className: string;
+  readonly kind: string;
   readonly before?: ReactNode;
   readonly after?: ReactNode;
 }
-const Frame = ({label, checked, onChange, disabled, testId, id, className, before, after}: FrameProps) => (
+const Frame = ({label, checked, onChange, disabled, testId, id, className = '', kind, before, after}: FrameProps) => (
   <button
     type="button"
     role="switch"
-    className={className}
+    className={`${kind} ${className}`}
     id={id}
     aria-label={label}
     aria-checked={checked}
@@ -34,10 +35,10 @@ const Frame = ({label, checked, onChange, disabled, testId, id, className, befor
 );
 
 /** A switch among fields; the whole row is its target. */
-export const SwitchRow = (props: SwitchProps) => <Frame {...props} className="switch-row" before={<span>{props.label}</span>} />;
+export const SwitchRow = (props: SwitchProps) => <Frame {...props} kind="switch-row" before={<span>{props.label}</span>} />;
 
 /** A switch beside the text that says what it is for. */
-export const Switch = (props: SwitchProps) => <Frame {...props} className="icon-button" />;
+export const Switch = (props: SwitchProps) => <Frame {...props} kind="icon-button" />;
 
 interface TwoLabelToggleProps extends Omit<SwitchProps, 'label'> {
   readonly leftLabel?: string;
@@ -50,7 +51,7 @@ export const TwoLabelToggle = ({leftLabel, rightLabel, isAirTemp, ...toggle}: Tw
   <Frame
     {...toggle}
     label={rightLabel}
-    className="switch-row"
+    kind="switch-row"
     before={leftLabel && <span data-active={(isAirTemp && !toggle.checked) || undefined}>{leftLabel}</span>}
     after={<span data-active={(isAirTemp && toggle.checked) || undefined}>{rightLabel}</span>}
   />

@@ -3,6 +3,7 @@ import type {ReactNode} from 'react';
 import {getCurrentDate, getCurrentTime} from '../platform/dateTime';
 import {useValue} from '../platform/useApp';
 import {Message} from './Field';
+import type {MomentTestIds} from './formField';
 import {NumberPad} from './NumberPad';
 import {placeholderOf} from './typing';
 
@@ -24,6 +25,7 @@ interface TimesRowProps {
   readonly subHeader?: string;
   readonly id?: string;
   readonly testId?: string;
+  readonly testIds?: MomentTestIds;
 }
 
 /** A point in time: typed, or stamped with the current time and date. */
@@ -40,6 +42,7 @@ export function TimesRow({
   subHeader,
   id,
   testId,
+  testIds,
 }: TimesRowProps) {
   const withSeconds = useValue(state => Boolean(state.configurations.serviceConfig.DISPLAY_SECONDS));
   const timeMask = withSeconds ? 'timeWithSeconds' : 'time';
@@ -51,6 +54,7 @@ export function TimesRow({
       </b>
       <NumberPad
         label={`${header} time`}
+        testId={testIds?.time}
         mask={timeMask}
         placeholder={placeholderOf(timeMask)}
         value={time}
@@ -62,6 +66,7 @@ export function TimesRow({
         type="button"
         className="icon-button"
         aria-label={`${header}: add current time`}
+        data-testid={testIds?.now}
         disabled={disabled}
         onClick={() => {
           if (onNow) return onNow();
@@ -74,6 +79,7 @@ export function TimesRow({
       </button>
       <NumberPad
         label={`${header} date`}
+        testId={testIds?.date}
         mask="date"
         placeholder={placeholderOf('date')}
         value={date}

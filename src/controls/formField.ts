@@ -69,6 +69,12 @@ interface Listed<R, Written> extends Negatable<R, Written> {
   readonly of?: string;
 }
 
+/** Of what stands within a row of time and date. */
+export interface MomentTestIds {
+  readonly time: string;
+  readonly now: string;
+  readonly date: string;
+}
 /** What the rows of each control have of their own. */
 interface Own<R, Written = false> {
   number: Negatable<R, Written> & {
@@ -131,6 +137,7 @@ interface Own<R, Written = false> {
     readonly nowLabel?: string;
     /** Says why it is disabled. */
     readonly reason?: string;
+    readonly testIds?: MomentTestIds;
   };
 }
 export type Control = keyof Own<never>;
@@ -242,6 +249,8 @@ export interface Part extends Shown {
 }
 /** Buttons for the rows above them, such as Clear and Save. */
 export interface Buttons extends Shown {
+  /** Their share of a packed grid's line; all of it when absent. */
+  readonly wide?: Share | 'wide';
   readonly buttons: readonly {
     readonly label: string;
     readonly testId?: string;
