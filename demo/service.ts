@@ -30,6 +30,14 @@ const BUILT_SECTIONS = [
   'sceneDescription',
   'factorsAffectingCare',
   'exposure',
+  ...[
+    'insuranceInformation',
+    'relationshipsAndGuarantors',
+    'pcsInformation',
+    'authorizationInformation',
+    'cmsInformation',
+    'paymentInformation',
+  ],
 ];
 
 /** What a call meets: an error reply, the page of a foreign network, silence, a lost connection, one lost when the work was done. */

@@ -43,6 +43,17 @@ const aboutPatient: readonly PageRow[] = [
   {path: TabRoutes.PATIENT_ALLERGIES_LIST, page: lazyPage(() => import('./patient/AllergyListPage')), chartTab},
   {path: TabRoutes.PATIENT_MEDICATIONS, page: lazyPage(() => import('./patient/PatientMedicationsPage')), chartTab},
   {path: TabRoutes.PATIENT_MEDICATIONS_SEARCH, page: lazyPage(() => import('./patient/CurrentMedicationLookup')), chartTab},
+  {path: TabRoutes.BILLING, page: lazyPage(() => import('./patient/billing/BillingPage')), chartTab},
+  {path: TabRoutes.INSURANCE_INFORMATION, page: lazyPage(() => import('./patient/billing/InsuranceInformationPage')), chartTab},
+  {
+    path: TabRoutes.RELATIONSHIPS_AND_GUARANTORS,
+    page: lazyPage(() => import('./patient/billing/RelationshipsAndGuarantorsPage')),
+    chartTab,
+  },
+  {path: TabRoutes.PAYMENT_INFORMATION, page: lazyPage(() => import('./patient/billing/PaymentInformationPage')), chartTab},
+  {path: TabRoutes.CMS_INFORMATION, page: lazyPage(() => import('./patient/billing/CmsInformationPage')), chartTab},
+  {path: TabRoutes.PCS_INFORMATION, page: lazyPage(() => import('./patient/billing/PcsInformationPage')), chartTab},
+  {path: TabRoutes.AUTHORIZATION_INFORMATION, page: lazyPage(() => import('./patient/billing/AuthorizationInformationPage')), chartTab},
 ];
 
 /** Every page but the login page, which comes before the application; those under "/tabs/" are shown in the frame of the open report. */

@@ -24,6 +24,7 @@ const EXCEPT: readonly (readonly [field: RegExp, reason: string])[] = [
   [/^patientInformation (selected|hide|no|__)/, 'follows from the rest and is stored with it'],
   [/^patient(Medications (name|dose|route|freq)|Immunizations (key|year|immunizationType$))/, 'is set with the entry of a list'],
   [/^patientImmunizations immunizations$/, 'always shows one to fill in'],
+  [/^(insuranceInformation .*\.insured|paymentInformation priorAuthorizationPayer)$/, 'go with the relative and the policy'],
 ];
 const isExcepted = (key: string, field: string) => EXCEPT.some(([fields]) => fields.test(`${key} ${field}`));
 

@@ -1,3 +1,4 @@
+import {billingSection} from './billing/billing';
 import {ofPatient} from './ofPatient';
 import {patientInformationSection} from './patientInformation';
 import {patientSearchSection} from './searchPatients';
@@ -7,4 +8,5 @@ export const patientSections = {
   ...ofPatient,
   patientInformation: patientInformationSection,
   patientSearch: patientSearchSection,
+  billing: billingSection,
 };

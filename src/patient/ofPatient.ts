@@ -1,3 +1,4 @@
+import {billingSections} from './billing';
 import {contactWatchers} from './contacts';
 import {employerSection} from './employer';
 import {patientAllergiesSection} from './patientAllergies';
@@ -16,4 +17,5 @@ export const ofPatient = {
   patientMedications: patientMedicationsSection,
   patientMedicalHistory: patientMedicalHistorySection,
   patientImmunizations: patientImmunizationsSection,
+  ...billingSections,
 };

@@ -94,11 +94,12 @@ export const patientDemographics = slice(
 );
 
 /** The age that goes with a date of birth, with its unit; nothing while the date isn't complete, or lies in the future. */
-export function ageOf(dOB: string | null, {options}: State): Age | undefined {
+export function ageWith(dOB: string | null, units: Options): Age | undefined {
   if (!dOB || !isValidNemsisDOB(dOB)) return undefined;
   const unit = ageUnit(dOB);
-  return {age: ageValue(dOB), ageUnit: options.patientDemographicsOptions.ageUnitOptions.find(({id}) => String(id) === unit) ?? null};
+  return {age: ageValue(dOB), ageUnit: units.find(({id}) => String(id) === unit) ?? null};
 }
+export const ageOf = (dOB: string | null, {options}: State) => ageWith(dOB, options.patientDemographicsOptions.ageUnitOptions);
 type Age = Pick<typeof patientDemographics.initial, 'age' | 'ageUnit'>;
 /** Number and unit change together: else 11 months would be 11 years for a moment. */
 function setAge({put, state}: App, now: Age | undefined) {

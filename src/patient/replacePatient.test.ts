@@ -9,6 +9,10 @@ import {configurations} from '../reference/configurations';
 import {options} from '../reference/options';
 import {closeChart, createChart, openChart} from '../report/engine/pcrDocument';
 import type {State} from '../state';
+import {billingSections} from './billing';
+import {insuranceInformation} from './billing/insuranceInformation';
+import {pcsInformation} from './billing/pcsInformation';
+import {relationshipsAndGuarantors} from './billing/relationshipsAndGuarantors';
 import {employer} from './employer';
 import {patientAllergies} from './patientAllergies';
 import {patientDemographics} from './patientDemographics';
@@ -26,6 +30,8 @@ const lbs = {id: 1, name: 'lbs'};
 const years = {id: 'y', name: 'Years'};
 const incomplete = {id: -2, name: 'Incomplete'};
 const influenza = {id: 3, name: 'Influenza'};
+const policy = insuranceInformation.initial.insuranceInformationData;
+const policies = [{...policy, key: '3', companyCoded: {id: 4, name: 'Sample Mutual'}}];
 
 const record: PatientRecord['patientData'] = [
   {appStateLocation: 'patient.patientDemographics.firstName', value: 'Sample'},
@@ -36,6 +42,7 @@ const record: PatientRecord['patientData'] = [
   {appStateLocation: 'patient.patientDemographics.immunizationIncompleteReason', value: 'Second dose missed'},
   {appStateLocation: 'patient.patientImmunizations.immunizations', value: [{key: '1', immunizationType: influenza, year: null}]},
   {appStateLocation: 'patient.ofAnother.key', value: 7},
+  {appStateLocation: 'billing.insuranceInformation.insuranceInformationList', value: policies},
   {appStateLocation: 'patient.patientDemographics.gender'},
 ];
 const known =
@@ -75,6 +82,9 @@ function describeSomebody(put: (action: {type: string}) => void) {
   put(patientMedicalHistory.do.SET_SELECTED_MEDICAL_HISTORY([{id: 0, name: 'Gout'}]));
   put(patientMedications.do.SET_LAST_ORAL_INTAKE('01/01/2027 08:00'));
   put(patientImmunizations.do.SET_PATIENT_IMMUNIZATIONS_STATUS(incomplete, {immunizationStatusDate: 'then'}));
+  put(insuranceInformation.do.SET_INSURANCE_INFORMATION_LIST([{...policy, key: '1', insuranceCarrier: 'Blue Summit'}]));
+  put(relationshipsAndGuarantors.do.SET_FIRST_NAME('Harold'));
+  put(pcsInformation.do.SET_LASTNAME('Okonkwo'));
 }
 const log = (['warn', 'error'] as const).map(level => vi.spyOn(console, level));
 beforeEach(() => {
@@ -97,7 +107,12 @@ test('a record comes into the chart whole, after a question, and nothing of the 
   expect([show.mock.calls.length, state().patientSearch.isPatientDataLoading]).toEqual([1, true]);
   await loaded();
   const {ptid, patient, billing} = await report();
-  expect([ptid, billing]).toEqual(['70002', undefined]);
+  expect(ptid).toBe('70002');
+  const initial = Object.fromEntries(Object.entries(billingSections).map(([key, {slice}]) => [key, slice.initial]));
+  expect(billing).toEqual({
+    ...initial,
+    insuranceInformation: {...insuranceInformation.initial, insuranceInformationList: policies},
+  });
   expect(patient.ofAnother).toEqual({key: 7});
   expect(patient.patientDemographics).toEqual({
     ...patientDemographics.initial,
@@ -124,8 +139,10 @@ test('a record comes into the chart whole, after a question, and nothing of the 
     patientImmunizations: immunized,
     patientInformation: {searchImport: true},
     patientSearch: patientSearch.initial,
+    relationshipsAndGuarantors: {relationshipsAndGuarantorsData: {firstName: ''}},
+    options: {paymentInformationOptions: {priorAuthorizationPayerOptions: [{id: '3', name: 'Sample Mutual'}]}},
   });
-  expect(JSON.stringify(await report())).not.toMatch(/Eleanor|Abernathy|Bakery|Latex|Gout|08:00|"then"|R1/);
+  expect(JSON.stringify(await report())).not.toMatch(/Eleanor|Abernathy|Bakery|Latex|Gout|08:00|"then"|R1|Summit|Harold|Okonkwo/);
 });
 
 test.each<[string, Answer]>([
@@ -221,12 +238,14 @@ test.each([
   ['a physician half entered', patientDemographics.do.SET_PHYSICIAN_FIRSTNAME('R')],
   ['that there is no history', patientMedicalHistory.do.SET_NO_KNOWN_HISTORY(true)],
   ['a coded condition', patientMedicalHistory.do.SET_SELECTED_MEDICAL_HISTORY_ICD_NEMSIS_BASIC([{id: 1, name: 'Gout'}])],
+  ['a policy half entered', insuranceInformation.do.SET_GROUP_NAME('Retirees')],
   ['the last oral intake', patientMedications.do.SET_LAST_ORAL_INTAKE('01/01/2027 08:00')],
 ])('%s would be lost with the patient', async (_, action) => {
   const {put, state} = await crewAtWork();
   put(patientDemographics.do.SET_WEIGHT_UNITS({id: 2, name: 'kg'}));
   put(patientAllergies.do.DELETE_ALLERGY({id: 1, name: 'Latex'}));
   put(patientMedications.do.ADD_MEDICATION());
+  put(insuranceInformation.do.REMOVE_INSURANCE_INFORMATION('1'));
   expect(hasExistingPatientData(state())).toBe(false);
   put(action);
   expect(hasExistingPatientData(state())).toBe(true);

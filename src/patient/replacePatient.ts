@@ -17,7 +17,7 @@ const stored = (recordOf: (section: Section, key: string) => object) =>
   Object.entries<Section>(ofPatient).reduce(
     (report, [key, section]) => section.store(report, {[key]: recordOf(section, key)} as never, key),
     {} as PcrDocument,
-  ) as PcrDocument & {readonly patient: Records; readonly billing?: Records};
+  ) as PcrDocument & {readonly patient: Records; readonly billing: Records};
 
 /** As in a new report: with the service's usual units. */
 const begun = (state: State) =>

@@ -1,5 +1,6 @@
 import type {Page} from 'playwright-core';
 import {expect} from 'vitest';
+import {type Billing, billingReport, describeBilling} from './billingReport';
 import {picture, type Size, see, sizes, test, type Visit} from './browser';
 import {patientReport} from './patientReport';
 import {fillRequired, pick, press, toCharts, type} from './typing';
@@ -24,6 +25,10 @@ function configure({service}: Visit, settings: object) {
   const document = service.clientData.find(({id}) => id === 'config-services') ?? expect.fail('no settings');
   const [row] = JSON.parse(document.docData).entity;
   document.docData = JSON.stringify({entity: [{...row, ...settings}]});
+}
+interface Sent {
+  readonly patient: Record<string, object>;
+  readonly billing: Billing;
 }
 /** The report on the device, as text. */
 const onDevice = (page: Page) =>
@@ -109,6 +114,7 @@ test.for(sizes)(
     await choose(page, 'DoseUnits', 'mg');
     await page.getByTestId('AddMedication').tap();
 
+    await describeBilling(page, size);
     await page.getByTestId('Times').tap();
     for (const point of ['On Scene', 'At Patient']) await press(page, `${point}: add current time`);
     await page.getByTestId('Chart').tap();
@@ -129,10 +135,11 @@ test.for(sizes)(
     await page.getByTestId('Share').tap();
     await press(page, 'Upload Chart');
     await see(page.getByText('This chart has been successfully uploaded.'));
-    const {patient} = (service.uploads[0] ?? expect.fail('nothing sent')).pcr as {patient: Record<string, object>};
+    const {patient, billing} = (service.uploads[0] ?? expect.fail('nothing sent')).pcr as unknown as Sent;
     const {patientMedications, ...sections} = patientReport;
     expect(Object.fromEntries(Object.keys(sections).map(section => [section, patient[section]]))).toEqual(sections);
     expect(patient.patientMedications).toMatchObject(patientMedications);
+    expect(billing).toEqual(billingReport(billing));
   },
 );
 

@@ -1,0 +1,72 @@
+import {type Form, group, rowsOf} from '../../controls/formField';
+import {slice} from '../../platform/slice';
+import type {Options, PicklistOption} from '../../reference/picklistOption';
+import {section} from '../../report/engine/section';
+import {text as translated} from '../../resources/text';
+import type {State} from '../../state';
+
+const option = null as PicklistOption | null;
+
+/** The physician's statement that the transport was medically necessary. */
+export const pcsInformation = slice(
+  'pcsInformation',
+  {
+    consentFormSigned: option,
+    medicalNecessitySigned: option,
+    pcsReason: [] as Options,
+    pcsProviderType: option,
+    lastName: '',
+    firstName: '',
+    milesToHosp: '',
+    pcsSignedTime: '',
+    pcsSignedDate: '',
+  },
+  e => ({
+    ...e.joined('consentFormSigned', 'medicalNecessitySigned', 'pcsReason', 'pcsProviderType', 'lastName', 'firstName'),
+    ...e.joined('milesToHosp', 'pcsSignedTime', 'pcsSignedDate'),
+    SET_PCSINFORMATION: e.merge('pcsInformation'),
+    RESET_PCSINFORMATION_STATE: e.reset(),
+  }),
+);
+const {initial} = pcsInformation;
+export const pcsInformationSection = section(pcsInformation)({
+  name: 'savePCSInformation',
+  place: 'billing.pcsInformation',
+  reset: pcsInformation.do.RESET_PCSINFORMATION_STATE,
+  fill: pcsInformation.do.SET_PCSINFORMATION,
+});
+
+const {single, multi, text, number, times} = rowsOf(pcsInformation);
+const form: Form<typeof initial> = {initial, record: ({pcsInformation}) => pcsInformation};
+type Lists = State['options']['pcsInformationOption'];
+const from = (list: keyof Lists) => ({wide: 'line' as const, options: ({options}: State) => options.pcsInformationOption[list]});
+export const pcsGroups = [
+  group({
+    title: 'Add Consent, Reason, and Provider Details',
+    grid: 'packed',
+    form,
+    rows: [
+      single('consentFormSigned', 'Consent Form Signed', {testId: 'consentFormSigned', ...from('consentFormSignedOptions')}),
+      single('medicalNecessitySigned', 'PCS/ Medical Necessity Signed', {
+        testId: 'medicalNecessitySigned',
+        ...from('medicalNecessitySignedOptions'),
+      }),
+      multi('pcsReason', 'PCS Reason', {testId: 'pcsReason', ...from('pcsReasonOptions')}),
+      single('pcsProviderType', 'PCS Provider Type', {testId: 'pcsProviderType', ...from('pcsProviderTypeOptions')}),
+      text('lastName', 'Last Name', {testId: 'lastName', phi: true}),
+      text('firstName', 'First Name', {testId: 'firstName', phi: true}),
+      number('milesToHosp', 'Miles To Hosp.', {id: 'milesToHosp', keys: '.', wide: 'line'}),
+    ],
+  }),
+  group({
+    form,
+    rows: [
+      times('pcsSignedTime', 'Date PCS Signed', {
+        id: 'pcsDateTime',
+        date: {field: 'pcsSignedDate'},
+        nowLabel: translated('vitals.details.form.AddCurrentTime'),
+        testIds: {time: 'Time', now: 'SetCurrentTime', date: 'Date'},
+      }),
+    ],
+  }),
+];
