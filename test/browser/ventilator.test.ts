@@ -22,7 +22,7 @@ test.for(sizes)('ventilator settings stand beside those that they change on a %s
   await see(volume.getByText('Previous 450 mL'));
   await press(page, 'Copy Previous');
   await shows(page, 'Mode', 'SIMV');
-  await see(volume.getByRole('button', {name: 'Changed To 450', exact: true}));
+  await see(volume.getByRole('button', {name: 'Changed To 450 mL', exact: true}));
   await page.getByRole('switch', {name: 'F°'}).scrollIntoViewIfNeeded();
   await picture(page, `ventilator-${size}`);
 });
