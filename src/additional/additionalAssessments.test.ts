@@ -6,7 +6,7 @@ import {comments} from '../report/comments';
 import {closeChart, openChart} from '../report/engine/pcrDocument';
 import {additionalAssessments, beginAssessment} from './additionalAssessments';
 import {type AdditionalAssessment, bodySurvey, leftPage, saved as savedWith} from './bodySurvey';
-import {burns} from './burns';
+import {burns, clearedBurns, TBSA} from './burns';
 import {obstetrics} from './obstetrics';
 
 const bruise = (locationId: number) =>
@@ -119,6 +119,18 @@ test.each([
   expect(await crew.surveys()).toHaveLength(1);
   await crew.reopen();
   expect(crew.state().additionalAssessments.bodySurveys).toHaveLength(1);
+});
+
+test('an assessment in which burns were documented outlives them', async () => {
+  const {begin, surveys, put} = await assessing();
+  await begin();
+  put(burns.do.SET_CO_LEVEL('12'));
+  put(burns.do.SAVE_BURNS());
+  put(leftPage());
+  await surveys();
+  for (const action of clearedBurns(TBSA)) put(action);
+  put(leftPage());
+  expect(await surveys()).toMatchObject([{seq: 1, __bod: true}]);
 });
 
 test('a page that is opened by a link or by the way back shows the last assessment, and leaving it changes nothing', async () => {

@@ -152,8 +152,9 @@ export const bodySurveySection: Section<AdditionalAssessment, typeof bodySurvey.
         entry: at => String(at.bodySurvey.seq),
         save: ({at}) => {
           const {write, stored} = savingSurvey(at);
-          // Usual findings are put in without a save.
-          const isChanged = edited.delete(nameOf(at)) || 'examValues' in changesOf(at);
+          // Usual findings are put in without a save, and so is the mark that exams of the whole report leave.
+          const changed = changesOf(at);
+          const isChanged = edited.delete(nameOf(at)) || 'examValues' in changed || '__bod' in changed;
           const keep = isChanged ? write : (report: PcrDocument) => report;
           return {
             write: report => (isWorthKeeping(report, at) ? keep(report) : withoutSurvey(report, at.bodySurvey.seq)),

@@ -108,6 +108,7 @@ test('a stroke scale asks its questions in the order of its table and adds up on
   const first = answered([], 'facial_droop', abnormal);
   const both = answered(first, 'arm_drift', drift?.answerOptions[1] as PicklistOption);
   expect(strokeTotal(both)).toBe(2);
+  expect(strokeTotal([...both, {id: 9, name: 'Untestable, without points'}])).toBe(2);
   expect(answered(both, 'facial_droop', droop?.answerOptions[0] as PicklistOption)).toMatchObject([
     {name: 'Normal', quesId: 'facial_droop'},
     {quesId: 'arm_drift'},

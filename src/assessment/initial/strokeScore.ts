@@ -22,4 +22,4 @@ export function answered(answers: Options, quesId: string, answer: PicklistOptio
   const next = answer ? [{...answer, quesId}] : [];
   return place < 0 ? [...answers, ...next] : answers.toSpliced(place, 1, ...next);
 }
-export const strokeTotal = (answers: Options): number => answers.reduce((sum, {fieldNumeric}) => sum + Number(fieldNumeric), 0);
+export const strokeTotal = (answers: Options): number => answers.reduce((sum, {fieldNumeric}) => sum + Number(fieldNumeric ?? 0), 0);
