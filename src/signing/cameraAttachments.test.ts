@@ -83,5 +83,5 @@ test('a picture that is ready only after its chart was left is dropped; one that
   expect([await taken, now().image]).toEqual([false, null]);
   vi.spyOn(device, 'takePhoto').mockRejectedValueOnce(new Error('EncodingError'));
   expect(await takePicture(app)).toBe(false);
-  expect(state().alert.message).toBe('The picture could not be read. Please take another one.');
+  expect(state().alert.message).toBe('The picture could not be taken or read. Please try again.');
 });

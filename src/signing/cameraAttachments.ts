@@ -10,6 +10,7 @@ import type {App} from '../platform/store';
 import type {PicklistOption} from '../reference/picklistOption';
 import {openReportId} from '../report/engine/home';
 import {entrySection, type Section} from '../report/engine/section';
+import type {State} from '../state';
 
 const LIMIT = 5;
 
@@ -60,7 +61,7 @@ export async function takePicture({put, state}: App): Promise<boolean> {
     photo = await device.takePhoto();
   } catch (error) {
     Logger.errorObj('Taking a photo', error);
-    put(tell('No picture', 'The picture could not be read. Please take another one.'));
+    put(tell('No picture', 'The picture could not be taken or read. Please try again.'));
   }
   // The next patient's chart may be open by now.
   if (!photo || !pcrId || openReportId(state()) !== pcrId) return false;
@@ -88,19 +89,18 @@ async function changePhotos({put, state}: App, name: string, change: (photos: Ph
   return stored;
 }
 const photosOf = ({_fileAttachments}: Partial<PcrDocument>) => (_fileAttachments ?? []) as Photos;
-/** Without its name, which may be the patient's. */
-const log = ({state}: App, before: string, between: string, done: string) => {
-  const {userId, serviceId} = state().user;
-  Logger.info(`${before} ${between} PCR: ${openReportId(state())} ${done} by user: ${userId} in service: ${serviceId}`);
-};
+/** Names a photo by its id: its name may be the patient's. `at`: as it was when the crew asked for it. */
+const log = (at: State, photo: string, done: string) =>
+  Logger.info(`${photo} PCR: ${openReportId(at)} ${done} by user: ${at.user.userId} in service: ${at.user.serviceId}`);
 
 /** Adds the picture that waits to be saved. Until it is stored it stays on the page with its details; false when it isn't. */
 export async function savePhoto(app: App): Promise<boolean> {
   const {put, state} = app;
-  const {image, name, category} = state().cameraAttachments;
+  const at = state();
+  const {image, name, category} = at.cameraAttachments;
   if (!image) return false;
   const {id, format: fileExtension, base64String: data} = image;
-  log(app, `Attempting to attached image ${id}`, 'to', 'saved');
+  log(at, `Attempting to attached image ${id} to`, 'saved');
   const stored = await changePhotos(app, 'savePhoto', photos => {
     if (photos.length >= LIMIT || photos.some(photo => photo.id === id)) return photos;
     const index = 1 + Math.max(0, ...photos.map(photo => photo.index ?? 0));
@@ -114,14 +114,15 @@ export async function savePhoto(app: App): Promise<boolean> {
     put(tell('Not saved', reason));
     return false;
   }
-  log(app, `Successfully attached image ${id}`, 'to', 'saved');
+  log(at, `Successfully attached image ${id} to`, 'saved');
   // Another one may have been taken meanwhile.
   if (state().cameraAttachments.image === image) put(batch([SET_IMAGE(null), SET_NAME(''), SET_CATEGORY(null)]));
   return true;
 }
 export async function deletePhoto(app: App, {id}: FileAttachment) {
+  const at = app.state();
   const stored = await changePhotos(app, 'deletePhoto', photos => photos.filter(photo => photo.id !== id));
-  if (stored) log(app, `Attachment: ${id}`, 'in', 'deleted');
+  if (stored) log(at, `Attachment: ${id} in`, 'deleted');
   else app.put(tell('Not deleted', 'The chart could not be changed on this device.'));
 }
 
