@@ -1,4 +1,5 @@
 import X from 'lucide-react/icons/x';
+import {phiMark} from '../platform/PhiLabel';
 import {useApp, useValue} from '../platform/useApp';
 import {text} from '../resources/text';
 import {type Adding, addEntry, clearEntry, isBlank, removeEntry} from './adding';
@@ -11,10 +12,11 @@ import type {Buttons, GroupRow} from './formField';
 function AddedEntries<E extends CardEntry>({adding}: {readonly adding: Adding<E>}) {
   const app = useApp();
   const entries = useValue(adding.list);
-  const {name, nameOf, stays, chips, testId} = adding;
+  const {name, fields, nameOf, stays, chips, testId} = adding;
+  const mark = phiMark(fields.some(({phi}) => phi));
   if (chips)
     return (
-      <div className="wide">
+      <div className="wide" {...mark}>
         <ChipList
           chips={entries.map((entry, place) => ({id: entry.key, name: nameOf(entry), entry, place}))}
           testId={({entry, place}) => testId?.(entry, place) ?? entry.key}
@@ -23,7 +25,7 @@ function AddedEntries<E extends CardEntry>({adding}: {readonly adding: Adding<E>
       </div>
     );
   return (
-    <ul className="list wide" aria-label={name}>
+    <ul className="list wide" aria-label={name} {...mark}>
       {entries.map((entry, place) => (
         <li key={entry.key} className="crossed">
           <div className="row">

@@ -56,13 +56,15 @@ function change<E extends CardEntry>({put, state}: App, {fields}: Adding<E>, act
   put(batch([...actions, rules.do.SET_XSD_ERRORS(withoutErrorsMatching(state().rules.xsdErrors, setters))]));
   noteSetters(state, put, setters);
 }
-export function addEntry<E extends CardEntry>(app: App, adding: Adding<E>, refuse = adding.refuse) {
+/** Tells whether it could be added. */
+export function addEntry<E extends CardEntry>(app: App, adding: Adding<E>, refuse = adding.refuse): boolean {
   const {form, list, set, clear} = adding;
   const state = app.state();
   const entry = form.record(state);
   const refused = refuse?.(entry, state);
   if (refused === undefined) change(app, adding, [set([...list(state), {...entry, key: String(randomKey())}]), clear()]);
   else if (refused) app.put(showAlert({header: '', subHeader: '', message: refused, buttons: [{text: 'Ok'}]}));
+  return refused === undefined;
 }
 export const clearEntry = <E extends CardEntry>(app: App, adding: Adding<E>) => change(app, adding, [adding.clear()]);
 export function removeEntry<E extends CardEntry>(app: App, adding: Adding<E>, entry: E) {

@@ -3,6 +3,7 @@ import {type ComponentType, type ReactNode, useMemo} from 'react';
 import {Link} from 'wouter';
 import {SegmentButtons} from '../controls/SegmentButtons';
 import {useGo} from '../platform/navigation';
+import {phiMark} from '../platform/PhiLabel';
 import {TabRoutes} from '../platform/routes';
 import {type Action, batch, type Creator} from '../platform/slice';
 import {useApp, useValue} from '../platform/useApp';
@@ -64,7 +65,7 @@ function MenuRow({entry, current, press}: {readonly entry: HubEntry; readonly cu
         <b>{entry.title}</b>
         {entry.detail && <small>{entry.detail}</small>}
         {lines && (
-          <small>
+          <small {...phiMark(true)}>
             <b>{lines}</b>
           </small>
         )}

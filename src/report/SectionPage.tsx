@@ -1,7 +1,7 @@
 import {FormGroups, type Groups} from '../controls/FormFields';
 import {ToolbarButton} from '../controls/Toolbar';
 import type {Creator} from '../platform/slice';
-import {useApp} from '../platform/useApp';
+import {type App, useApp} from '../platform/useApp';
 import {text} from '../resources/text';
 import {ReportPage, type ReportPageProps} from './ReportPage';
 import {useSaved} from './useSaved';
@@ -13,14 +13,16 @@ interface SectionPageProps extends Omit<ReportPageProps, 'end' | 'children'>, Pa
   readonly saved: string;
   /** For a section that its setters alone don't store. */
   readonly save?: Creator<[]>;
+  /** For a form whose record joins a list: adds it, if that can be. */
+  readonly add?: (app: App) => boolean;
 }
 /** The page of a section: groups of rows, each change stored at once. What else it shows stands above them. */
-export function SectionPage({groups, saved, save, children, ...page}: SectionPageProps) {
-  const {put} = useApp();
+export function SectionPage({groups, saved, save, add, children, ...page}: SectionPageProps) {
+  const app = useApp();
   const [tellSaved, toast] = useSaved(saved);
   const onSave = () => {
-    if (save) put(save());
-    tellSaved();
+    if (save) app.put(save());
+    if (!add || add(app)) tellSaved();
   };
   return (
     <ReportPage {...page} end={<ToolbarButton label={text('common.buttons.Save')} testId="Save" onClick={onSave} />}>
