@@ -11,7 +11,7 @@ async function choose(page: Page, testId: string, ...options: string[]) {
 }
 
 /** Fills in each section of billing: a relative, whom a policy insures, which is the payer; what the transport was for and who allowed it. */
-export async function describeBilling(page: Page, size: Size, picture: (name: string) => Promise<unknown> = async () => {}) {
+export async function describeBilling(page: Page, size: Size) {
   const open = async (entry: string) => {
     if (size === 'phone') await page.getByTestId('Back').tap();
     await page.getByTestId(entry).tap();
@@ -19,14 +19,12 @@ export async function describeBilling(page: Page, size: Size, picture: (name: st
   const form = page.getByRole('main');
   await page.getByTestId('Chart').tap();
   await page.getByText('Billing', {exact: true}).tap();
-  await picture('hub');
   await page.getByTestId('RelationshipsAndGuarantors').tap();
   await choose(page, 'Relationship', 'Daughter');
   await page.getByRole('switch', {name: 'Next of Kin'}).tap();
   await page.getByTestId('FirstName').fill('Marguerite');
   await page.getByTestId('LastName').fill('Whitcombe-Ashdown');
   await type(page, 'DOB', '09021981');
-  await picture('relative');
   await form.getByRole('button', {name: 'Save'}).tap();
   await see(page.getByTestId('clear_filter_icon_0'));
 
@@ -36,29 +34,25 @@ export async function describeBilling(page: Page, size: Size, picture: (name: st
   await choose(page, 'Priority', 'Primary');
   await choose(page, 'Insured', 'Marguerite Whitcombe-Ashdown (Daughter)');
   await page.getByRole('switch', {name: 'Active'}).tap();
-  await picture('policy');
-  await form.getByRole('button', {name: 'Save'}).tap();
+  // Phones have a second Save above the form.
+  await (size === 'phone' ? page.getByTestId('Save') : form.getByRole('button', {name: 'Save'})).tap();
   await see(page.getByTestId('clear_filter_icon_0'));
 
   await open('PaymentInformation');
   await choose(page, 'PrimaryMethodOfPayment', 'Insurance');
   await choose(page, 'PriorAuthorizationPayer', 'Blue Summit Health Plan');
-  await picture('payment');
   await open('CMS Information');
   await choose(page, 'CMSConditionCode', 'BLS - Back pain, non-traumatic', 'BLS - Minor trauma');
-  await picture('cms');
   await open('PcsInformation');
   await choose(page, 'consentFormSigned', 'Yes');
   await page.getByTestId('lastName').fill('Okonkwo');
   await type(page, 'Miles To Hosp.', '12.5');
   await type(page, 'Date PCS Signed time', '0930');
   await type(page, 'Date PCS Signed date', '030526');
-  await picture('pcs');
   await open('AuthorizationInformation');
   await page.getByTestId('TransportAuthorizationCode').fill('TA-7');
   await choose(page, 'ReasonForInterfacilityTransfer', 'Dialysis');
   await choose(page, 'ReasonForInterfacilityTransfer', 'Not Recorded');
-  await picture('authorization');
 }
 
 const key = expect.stringMatching(/^\d{8}$/);

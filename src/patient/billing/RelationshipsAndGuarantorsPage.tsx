@@ -1,12 +1,8 @@
 import {addingRows} from '../../controls/AddedEntries';
 import {addEntry} from '../../controls/adding';
-import {FormGroups} from '../../controls/FormFields';
 import {group} from '../../controls/formField';
-import {ToolbarButton} from '../../controls/Toolbar';
 import {TabRoutes} from '../../platform/routes';
-import {useApp} from '../../platform/useApp';
-import {ReportPage} from '../../report/ReportPage';
-import {text} from '../../resources/text';
+import {SectionPage} from '../../report/SectionPage';
 import {relatives} from './relationshipsAndGuarantors';
 
 const groups = [
@@ -14,16 +10,13 @@ const groups = [
 ];
 
 /** The patient's relatives, and the form for the next one. */
-export default function RelationshipsAndGuarantorsPage() {
-  const app = useApp();
-  return (
-    <ReportPage
-      id="RelationshipsAndGuarantorsPage"
-      title="Relationships"
-      back={TabRoutes.BILLING}
-      end={<ToolbarButton label={text('common.buttons.Save')} testId="Save" onClick={() => addEntry(app, relatives)} />}
-    >
-      <FormGroups groups={groups} />
-    </ReportPage>
-  );
-}
+export default () => (
+  <SectionPage
+    id="RelationshipsAndGuarantorsPage"
+    title="Relationships"
+    back={TabRoutes.BILLING}
+    groups={groups}
+    add={app => addEntry(app, relatives)}
+    saved="The person is saved"
+  />
+);

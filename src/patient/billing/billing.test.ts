@@ -1,7 +1,7 @@
 import {expect, test} from 'vitest';
 import {crewAtWork} from '../../../test/crew';
 import {fillingIn} from '../../../test/form';
-import {type Adding, addEntry, isBlank, removeEntry} from '../../controls/adding';
+import {type Adding, addEntry, clearEntry, isBlank, removeEntry} from '../../controls/adding';
 import type {CardEntry} from '../../controls/cardList';
 import {group} from '../../controls/formField';
 import {tripInformation} from '../../dispatch/tripInformation';
@@ -88,7 +88,7 @@ test('who is entered can be insured, what insures them can pay, and both are gon
 });
 
 test('a policy needs a carrier, and on its form texts without faults', async () => {
-  const {app, state, add, policy} = await crewAtBilling();
+  const {app, state, add, policy, billing} = await crewAtBilling();
   const said = () => state().alert.message;
   add(policies, {InsuranceCarrier: '  ', Policy: '7'});
   expect(said()).toBe('Insurance Carrier Required');
@@ -98,6 +98,10 @@ test('a policy needs a carrier, and on its form texts without faults', async () 
   addEntry(app, policies, carrierMissing);
   expect(policies.list(state())).toMatchObject([{insuranceCarrier: 'Harbor Mutual', groupNumber: 'PA–4471', policy: '7'}]);
   expect(isBlank(policies, state())).toBe(true);
+  policy.type('Policy', '8');
+  await billing();
+  clearEntry(app, policies);
+  expect(await billing()).toMatchObject({insuranceInformation: {insuranceInformationData: {policy: ''}}});
 });
 
 test('a relative is as old as the date of birth says, and may be unknown', async () => {

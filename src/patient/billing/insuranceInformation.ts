@@ -97,7 +97,7 @@ export const policies: Adding<InsuranceEntry> = {
   fields: [
     ...texts,
     single('priority', 'Priority', {options: ({options}) => options.insuranceInformationOptions.priorityOptions}),
-    single('insured', 'Insured', {wide: 'line', options: ({options}) => options.insuranceInformationOptions.insuredOptions}),
+    single('insured', 'Insured', {phi: true, wide: 'line', options: ({options}) => options.insuranceInformationOptions.insuredOptions}),
     toggle('active', 'Active', {wide: 'line'}),
   ],
   list: ({insuranceInformation}) => insuranceInformation.insuranceInformationList,

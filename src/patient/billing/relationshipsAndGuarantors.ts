@@ -100,7 +100,7 @@ export const relatives: Adding<GuarantorEntry> = {
   set: set.SET_RELATIONSHIPS_AND_GUARANTORS_LIST,
   clear: set.CLEAR_RELATIONSHIPS_AND_GUARANTORS_DATA,
   nameOf: ({firstName, lastName}) => `${firstName ?? ''} ${lastName ?? ''}`,
-  stays: ({ptid}) => ptid !== null,
+  stays: ({ptid}) => Boolean(ptid),
   removing: ({key}) => set.REMOVE_RELATIONSHIPS_AND_GUARANTORS(key),
   testId: (_, place) => `clear_filter_icon_${place}`,
 };
