@@ -1,4 +1,5 @@
 import './AdditionalAssessmentSummaryPage.css';
+import './presence.css';
 import Check from 'lucide-react/icons/check';
 import MessageSquareText from 'lucide-react/icons/message-square-text';
 import Pencil from 'lucide-react/icons/pencil';

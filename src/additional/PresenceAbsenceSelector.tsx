@@ -1,3 +1,4 @@
+import './presence.css';
 import {useMemo, useState} from 'react';
 import {SegmentSelectSection} from '../controls/SegmentSelectSection';
 import {useApp, useValue} from '../platform/useApp';

@@ -122,6 +122,11 @@ test.for(sizes)('an error about a pregnancy leads to its field and touches nothi
   const pregnant = {...examinedReport.obstetrics, isPatientPregnantPNNV: null, isPatientPregnant: {id: 6, name: 'Yes, Weeks Unknown'}};
   const additionalAssessment = {...examinedReport, obstetrics: pregnant};
   await openChart(page, {additionalAssessment});
+  // What isn't there is told from what is, also before the page that examines was ever open.
+  await openAssessments(page);
+  await page.getByText('Assessment 1').tap();
+  const absent = page.getByText('Deformity').first();
+  expect(await absent.evaluate(chip => getComputedStyle(chip, '::before').content)).toContain('Not Present');
   await page.getByTestId('Share').tap();
   await page.getByRole('link', {name: 'Gravida'}).tap();
   await page.getByLabel('Gravida').fill('2');
