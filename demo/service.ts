@@ -113,6 +113,28 @@ function readSamples() {
   return JSON.parse(dated);
 }
 
+/** What the monitors sent at 08:31:12 has always come in some minutes ago, across midnight too. */
+function readMonitor() {
+  const moved = Date.now() - 5 * 60_000 - Date.parse('2026-11-02T08:31:12');
+  const shift = (text: string) => {
+    const [date = '', time = ''] = new Date(Date.parse(text) + moved).toLocaleString('sv').split(' ');
+    const [year, month, day] = date.split('-');
+    return {date, time, full: `${month}/${day}/${year}`};
+  };
+  return JSON.parse(JSON.stringify(JSON.parse(readFileSync(file('samples.json'), 'utf8')).monitor), (_, value) => {
+    if (value && typeof value === 'object' && 'dateTime' in value) {
+      const [date, time] = value.dateTime.split('T');
+      const [year, month, day] = date.split('-');
+      return {...value, date: `${month}/${day}/${year.slice(2)}`, time};
+    }
+    if (typeof value !== 'string') return value;
+    if (/^\d{4}-\d\d-\d\dT/.test(value)) return `${shift(value).date}T${shift(value).time}`;
+    if (/^\d\d\/\d\d\/\d{4} /.test(value)) return `${shift(value).full} ${shift(value).time}`;
+    // The name of a strip tells when it was printed.
+    return value.replace(/ (\d\d:\d\d)$/, (_, time) => ` ${shift(`2026-11-02T${time}`).time.slice(0, 5)}`);
+  });
+}
+
 /** What stands for sites outside. */
 const PAGES: Readonly<Record<string, string>> = {
   '/morvix-VYN/Content/Morvix%20VYN/Overview.htm': 'help.html',
@@ -202,13 +224,13 @@ const ENDPOINTS: Readonly<Record<string, Endpoint>> = {
   '/api/Daxoran/power-on-times': {
     reply: (_, {monitor, fromHours}) => {
       const since = fromHours ? Date.now() - Number(fromHours) * 3_600_000 : 0;
-      const isWanted = ({monitorSerial, powerOn}: {monitorSerial: string; powerOn: string}) =>
-        (!monitor || monitorSerial === monitor) && Date.parse(powerOn) >= since;
-      return {powerOnTimes: readSamples().monitor.powerOnTimes.powerOnTimes.filter(isWanted)};
+      const isWanted = ({monitorSerial, powerOn, dateReceived}: Record<'monitorSerial' | 'powerOn' | 'dateReceived', string>) =>
+        (!monitor || monitorSerial === monitor) && Date.parse(dateReceived || powerOn) >= since;
+      return {powerOnTimes: readMonitor().powerOnTimes.powerOnTimes.filter(isWanted)};
     },
   },
-  '/api/Daxoran/events-and-reports': {reply: (_, {powerOnTimeId}) => readSamples().monitor.eventsAndReports[String(powerOnTimeId)]},
-  '/api/Daxoran/report-image': {reply: (_, {reportId}) => readSamples().monitor.reportImages[String(reportId)]},
+  '/api/Daxoran/events-and-reports': {reply: (_, {powerOnTimeId}) => readMonitor().eventsAndReports[String(powerOnTimeId)]},
+  '/api/Daxoran/report-image': {reply: (_, {reportId}) => readMonitor().reportImages[String(reportId)]},
 };
 
 /** The service that the application signs in to, with made-up people, places and reports. Nothing outlives the process. */

@@ -1,8 +1,9 @@
 import Check from 'lucide-react/icons/check';
 import ChevronDown from 'lucide-react/icons/chevron-down';
 import ChevronUp from 'lucide-react/icons/chevron-up';
-import {type ReactNode, useState} from 'react';
+import {memo, type ReactNode, useState} from 'react';
 import './tickList.css';
+import {useStable} from './useStable';
 
 export interface TickRow {
   readonly id: string;
@@ -31,7 +32,13 @@ const Box = ({checked}: {readonly checked: boolean}) => (
   </span>
 );
 
-function Row({row, checked, onTick}: {readonly row: TickRow; readonly checked?: boolean; readonly onTick: () => void}) {
+interface RowProps {
+  readonly row: TickRow;
+  readonly checked?: boolean;
+  readonly onTick: (id: string) => void;
+}
+/** A tap redraws one of hundreds. */
+const Row = memo(function Row({row, checked, onTick}: RowProps) {
   const [open, setOpen] = useState(false);
   const {name, cells, more, testId} = row;
   return (
@@ -40,7 +47,7 @@ function Row({row, checked, onTick}: {readonly row: TickRow; readonly checked?: 
         <div className="row">{cells}</div>
       ) : (
         // biome-ignore lint/a11y/useSemanticElements: the row is the target, with cells in it
-        <button type="button" className="row" role="checkbox" aria-checked={checked} data-testid={testId} onClick={onTick}>
+        <button type="button" className="row" role="checkbox" aria-checked={checked} data-testid={testId} onClick={() => onTick(row.id)}>
           <Box checked={checked} />
           {cells}
         </button>
@@ -53,16 +60,16 @@ function Row({row, checked, onTick}: {readonly row: TickRow; readonly checked?: 
       {open && more?.()}
     </li>
   );
-}
+});
 
 /** Rows of a table to tick, some of which unfold. All but the arrow is the target of a row's box. */
 export function TickList({rows, ticked, onTick, titles, allLabel, className}: TickListProps) {
   const all = ticked !== undefined && rows.every(({id}) => ticked.has(id));
-  const toggle = (id: string) => {
+  const toggle = useStable((id: string) => {
     const next = new Set(ticked);
     if (!next.delete(id)) next.add(id);
     onTick?.(next);
-  };
+  });
   return (
     <ul className={`list choices ${className}`}>
       <li>
@@ -85,7 +92,7 @@ export function TickList({rows, ticked, onTick, titles, allLabel, className}: Ti
         )}
       </li>
       {rows.map(row => (
-        <Row key={row.id} row={row} checked={ticked?.has(row.id)} onTick={() => toggle(row.id)} />
+        <Row key={row.id} row={row} checked={ticked?.has(row.id)} onTick={toggle} />
       ))}
     </ul>
   );

@@ -195,6 +195,78 @@ export interface SupportTicketRequest {
   readonly files: readonly {readonly name: string; readonly content: object}[];
 }
 
+/** A time at which a monitor was switched on. */
+export interface PowerOnTime {
+  readonly id: number;
+  /** "MM/DD/YYYY HH:MM:SS", as is `dateReceived`. */
+  readonly powerOn: string;
+  readonly monitorSerial: string;
+  readonly deviceType: string;
+  /** Empty while the server has no data. */
+  readonly dateReceived?: string | null;
+  readonly serviceId: string | number;
+}
+type Measured = string | null;
+/** What a monitor recorded at one moment: vitals, and perhaps a procedure. */
+export interface MonitorEvent {
+  readonly id: number;
+  /** By the monitor's clock: "2024-03-05T14:07:09". */
+  readonly dtDevice: string;
+  readonly description: string;
+  readonly heartRate?: Measured;
+  readonly spo2?: Measured;
+  readonly respirationRate?: Measured;
+  readonly systolicBP?: Measured;
+  readonly diastolicBP?: Measured;
+  readonly etCO2?: Measured;
+  readonly spCO?: Measured;
+  readonly spMet?: Measured;
+  readonly temperature?: Measured;
+  readonly temperatureType?: string | null;
+  readonly importByDefault: boolean;
+  /** The kind of procedure; empty when there are only vitals. */
+  readonly procedure?: string | null;
+  readonly procedureAction?: string | null;
+  readonly procedureComments?: string | null;
+  readonly procedureDetail1?: string | null;
+  readonly procedureDetail2?: string | null;
+  readonly procedureDetail3?: string | null;
+  readonly eventVitals?: EventVitals | null;
+}
+/** The vitals of an event as the report's row holds them, but for methods, which are ids. */
+export interface EventVitals {
+  readonly key: string;
+  readonly date: string;
+  readonly time: string;
+  readonly dateTime?: string | null;
+  readonly comments?: string | null;
+  /** The key of the procedure of the same event, and its kind. */
+  readonly clientEventId?: string | number | null;
+  readonly vsAction?: string | null;
+  readonly heartRate?: Measured;
+  readonly systolicBP?: Measured;
+  readonly diastolicBP?: Measured;
+  readonly respirationRate?: Measured;
+  readonly spo2?: Measured;
+  readonly etCO2?: Measured;
+  readonly spCO?: Measured;
+  readonly spMet?: Measured;
+  readonly temperature?: Measured;
+  readonly temperatureType?: string | null;
+  readonly bloodPressureMethod?: string | number | null;
+  readonly temperatureMethod?: string | number | null;
+}
+/** A strip or a trend that a monitor printed. */
+export interface MonitorReport {
+  readonly id: number;
+  readonly description?: string | null;
+  readonly fileName?: string | null;
+  readonly imageSize: number;
+}
+interface ReportImageReply {
+  readonly reportImage?: {readonly blobData?: string | null; readonly fileName?: string | null} | null;
+}
+
 /** Every call that the server answers. */
 export const api = {
   doLogin: open<{username: string; password: string}, SignInReply>('/api/Login/login'),
@@ -217,7 +289,12 @@ export const api = {
   ),
   getPatientData: secured<Pick<PatientSearchResult, 'ptid'>, PatientRecord>('/api/PatientSearch/retrieve', PATIENT),
   createNelvSupportTicket: secured<SupportTicketRequest, {ticketId: string | number}>('/api/NelvSupportTicket/create'),
-  fetchPowerOnTimes: secured('/api/Daxoran/power-on-times'),
-  fetchEventsAndReports: secured('/api/Daxoran/events-and-reports'),
-  fetchReportImage: secured('/api/Daxoran/report-image'),
+  fetchPowerOnTimes: secured<{fromHours?: unknown; monitor?: unknown}, {powerOnTimes: readonly PowerOnTime[]}>(
+    '/api/Daxoran/power-on-times',
+  ),
+  fetchEventsAndReports: secured<
+    {powerOnTimeId: number},
+    {events?: readonly MonitorEvent[] | null; reports?: readonly MonitorReport[] | null}
+  >('/api/Daxoran/events-and-reports'),
+  fetchReportImage: secured<{reportId: number}, ReportImageReply>('/api/Daxoran/report-image'),
 };

@@ -91,6 +91,11 @@ export const signInAgain: ApiResponse = {
   messages: [{status: 0, display: [{name: 'Alert'}], message: 'You must re-enter your user credentials to continue documentation.'}],
 };
 
+/** The message of the reply's own status: the one that is shown. */
+const toldOf = ({status, messages}: ApiResponse) => messages?.find(message => message.status === status);
+/** Whether the crew hears of a failed call by a toast. */
+export const isToast = (reply: ApiResponse): boolean => toldOf(reply)?.display.some(({name}) => name === 'Toastr') ?? false;
+
 /** Shows a failed call as its message asks: as alert, toast or log line. */
 function showApiError({state, put}: App) {
   const {error} = state().apiErrorHandler;
@@ -98,7 +103,7 @@ function showApiError({state, put}: App) {
     Logger.error(`API Error: ${error ? `Status: ${error.status} No error messages sent back from the server.` : ''}`);
     return;
   }
-  const told = error.messages.find(({status}) => status === error.status);
+  const told = toldOf(error);
   if (!told) {
     Logger.error('An error occurred during handleApiErrorSaga. Cause: no message has the status of the reply');
     return;

@@ -74,7 +74,7 @@ const CODED = [
   ['patientPersonalProtectiveEquipment', 'Patient Personal Protective Equipment'],
 ] as const satisfies readonly (readonly [keyof Operations, string])[];
 
-/** What quick-action buttons call these. */
+/** What quick-action buttons and monitors call these. */
 const PRESSED: Readonly<Record<string, Creator<[on: boolean]>>> = {
   BabyPod: set.SET_BABYPOD,
   Environmental: set.SET_ENVIRONMENTAL_CONTROLS,
@@ -94,6 +94,12 @@ const PRESSED: Readonly<Record<string, Creator<[on: boolean]>>> = {
   SeizurePrecautions: set.SET_SEIZURE_PRECAUTIONS,
   Stretcher: set.SET_STRETCHER_CHAIR_MOVING_TO,
 };
+
+/** The fields of the one that a code names. */
+export function pressedFields(code: string): Partial<Operations> {
+  const {type: _, ...fields} = PRESSED[code]?.(true) ?? {type: ''};
+  return fields;
+}
 
 const {toggle, text, number, single} = rowsOf(operations);
 const inTimeOut = {part: true, show: ({jointCommissionTimeOut}: Operations) => jointCommissionTimeOut};

@@ -1,14 +1,16 @@
 import ChevronRight from 'lucide-react/icons/chevron-right';
 import CirclePlus from 'lucide-react/icons/circle-plus';
 import FilterX from 'lucide-react/icons/funnel-x';
+import MonitorDown from 'lucide-react/icons/monitor-down';
 import {memo, useEffect} from 'react';
 import {SegmentButtons} from '../controls/SegmentButtons';
 import {SwipeRow} from '../controls/SwipeRow';
 import {ToolbarButton} from '../controls/Toolbar';
+import {beginMonitorImport, offersMonitorImport} from '../devices/ekgImport';
 import {showAlert} from '../platform/failures';
 import {PageHeader} from '../platform/frame/PageHeader';
 import {PcrTitleHeader} from '../platform/frame/PcrTitleHeader';
-import {useGo, useLeave} from '../platform/navigation';
+import {useGo, useLeave, useOnline} from '../platform/navigation';
 import {phiMark} from '../platform/PhiLabel';
 import {TabRoutes} from '../platform/routes';
 import {batch} from '../platform/slice';
@@ -108,6 +110,8 @@ export default function TimelinePage() {
   const isList = segment === 'Timeline';
   const isEditMode = useValue(({timeline}) => timeline.isEditMode);
   const isFiltered = useValue(({timeline}) => timeline.showClearFiltersButton);
+  const online = useOnline();
+  const hasMonitors = useValue(state => offersMonitorImport(state, online));
   useLeave(() => app.put(batch([set.TIMELINE_SET_SEGMENT('Timeline'), set.SET_IS_EDIT_MODE(false)])));
   return (
     <div className="page" id="TimelinePage">
@@ -130,7 +134,7 @@ export default function TimelinePage() {
             <>
               <ToolbarButton
                 icon={<CirclePlus className="icon" />}
-                label={text('timeline.addVitals')}
+                label={text(hasMonitors ? 'timeline.vitals' : 'timeline.addVitals')}
                 testId="AddVitals"
                 onClick={() => {
                   addVitals(app);
@@ -139,10 +143,18 @@ export default function TimelinePage() {
               />
               <ToolbarButton
                 icon={<CirclePlus className="icon" />}
-                label={text('timeline.addAction')}
+                label={text(hasMonitors ? 'timeline.action' : 'timeline.addAction')}
                 testId="AddAction"
                 onClick={() => go(TabRoutes.TIMELINE_ACTIONS_SEARCH)}
               />
+              {hasMonitors && (
+                <ToolbarButton
+                  icon={<MonitorDown className="icon" />}
+                  label={text('timeline.ekg')}
+                  testId="EkgImport"
+                  onClick={() => beginMonitorImport(go)}
+                />
+              )}
             </>
           )}
         </div>

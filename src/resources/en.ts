@@ -100,7 +100,10 @@ export const en = {
     Summary: 'Summary',
     Timeline: 'Timeline',
     addVitals: 'Add Vitals',
+    vitals: 'Vitals',
     addAction: 'Add Action',
+    action: 'Action',
+    ekg: 'ECG Import',
     deleteWarning: 'Deleting these vitals will delete associated actions as well. Do you wish to continue?',
     actions: 'Actions',
     Events: 'Events',
@@ -417,6 +420,12 @@ export const en = {
     ReplacePatientAlertMessage: 'Are you sure you want to replace this Patient?',
   },
   dl: {
+    ScanDriversLicense: "Scan Driver's License",
+    ScanBarcodeOnBackOfTheLicense: 'Scan barcode on back of the license',
+    DriverLicense: 'Driver License',
+    SelectWhatYouWantToImport: 'Select what you want to import',
+    Demographics: 'Demographics',
+    ImportAll: 'Import All',
     ScanningError: 'Error while scanning. Please try again.',
   },
   patientSearch: {

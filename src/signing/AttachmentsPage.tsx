@@ -1,11 +1,14 @@
 import Camera from 'lucide-react/icons/camera';
 import Eye from 'lucide-react/icons/eye';
 import EyeOff from 'lucide-react/icons/eye-off';
+import MonitorDown from 'lucide-react/icons/monitor-down';
 import Signature from 'lucide-react/icons/signature';
 import {type ComponentType, Fragment, useEffect, useState} from 'react';
 import {type Picture, PictureDialog} from '../controls/PictureDialog';
 import {SwipeRow} from '../controls/SwipeRow';
 import {Toolbar} from '../controls/Toolbar';
+import {beginMonitorImport, ekgImport, offersMonitorImport} from '../devices/ekgImport';
+import {ReportAttachmentItem} from '../devices/ReportAttachmentItem';
 import {PcrTitleHeader} from '../platform/frame/PcrTitleHeader';
 import {capitalize} from '../platform/masks';
 import {useGo, useOnline} from '../platform/navigation';
@@ -31,6 +34,7 @@ interface AddButton {
   readonly press: (app: App, go: (path: string) => void) => void;
 }
 const BUTTONS: readonly AddButton[] = [
+  {label: 'ECG Import', Icon: MonitorDown, show: offersMonitorImport, press: (_, go) => beginMonitorImport(go)},
   {
     label: 'Add Signature',
     Icon: Signature,
@@ -65,7 +69,7 @@ interface AttachmentList<E> {
   readonly src?: (entry: E) => string;
   readonly ink?: boolean;
   /** Stands in the place of the row with the picture. */
-  readonly Row?: ComponentType<{readonly entry: E; readonly onOpen: (picture: Picture) => void}>;
+  readonly Row?: ComponentType<{readonly entry: E}>;
 }
 const list = <E,>(row: AttachmentList<E>) => row as unknown as AttachmentList<never>;
 const LISTS = [
@@ -94,6 +98,14 @@ const LISTS = [
     name: ({name, category}) => (category ? `${name}, ${category.name}` : name),
     src: ({data, fileExtension}) => `data:image/${fileExtension};base64,${data}`,
     remove: (app, photo) => void deletePhoto(app, photo),
+  }),
+  list({
+    title: 'ECG Waveform Attachments',
+    entries: state => state.ekgImport.reportAttachments,
+    id: ({id}) => id,
+    name: ({description, name}) => description || name,
+    remove: ({put}, {id}) => put(ekgImport.do.DELETE_REPORT_ATTACHMENT(id)),
+    Row: ReportAttachmentItem,
   }),
 ];
 
@@ -137,7 +149,7 @@ function Attachments({row, onOpen}: {readonly row: AttachmentList<never>; readon
                 onAction={() => app.put(ask('deleteAttachment', () => remove(app, entry), ['Cancel', 'Ok']))}
               >
                 {Row ? (
-                  <Row entry={entry} onOpen={onOpen} />
+                  <Row entry={entry} />
                 ) : (
                   <button type="button" className="row" onClick={() => onOpen(picture)}>
                     <img className={ink ? 'ink' : undefined} src={picture.src} alt="" />
