@@ -76,6 +76,7 @@ const {SET_ACCORDION_OPEN, SET_CARDIAC_ARREST_STATE, RESET_CARDIAC_ARREST_STATE,
 export const ccHpiCardiacArrestSection = section(ccHpiCardiacArrest)({
   name: 'saveCardiacArrest',
   place: 'ccHpiCardiacArrest',
+  nullTexts: true,
   reset: RESET_CARDIAC_ARREST_STATE,
   fill: SET_CARDIAC_ARREST_STATE,
   savedBy: Object.values(saved),

@@ -55,6 +55,7 @@ const groups = [
   }),
   group({
     title: 'Patient address and contact information',
+    id: 'item-list',
     end: part('CopyAddress', CopyAddress, {show: offersPickupAddress}),
     grid: 'packed',
     form,

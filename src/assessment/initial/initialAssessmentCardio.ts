@@ -54,6 +54,7 @@ function fittingStaff(report: PcrDocument, staffing: PicklistOption | null): Pcr
 export const initialAssessmentCardioSection = section(initialAssessmentCardio)({
   name: 'saveInitialAssessmentCardio',
   place: [],
+  nullTexts: true,
   // A list of one pacemaker.
   elsewhere: {prPm: ['prPm', {}]},
   reset: set.RESET_CARDIO_STATE,

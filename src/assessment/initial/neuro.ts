@@ -66,6 +66,7 @@ export function chemicallyParalyzed(isParalyzed: 0 | 1, {options}: State): reado
 export const neuroSection = section(neuro)({
   name: 'saveNeuro',
   place: 'prNabc',
+  nullTexts: true,
   elsewhere: {thromScreen: [...NEURO_ENTRY, 'thromScreen'], neuroPrStrokeScale: 'prStrokeScale'},
   reset: neuro.do.RESET_NEURO_STATE,
   fill: neuro.do.SET_NEURO,

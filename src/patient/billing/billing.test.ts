@@ -85,6 +85,8 @@ test('who is entered can be insured, what insures them can pay, and both are gon
     paymentInformation: {priorAuthorizationPayer: null},
   });
   expect([names(insured), names(payers)]).toEqual([['Patient', ' Lee'], ['A']]);
+  // Who came with a record but isn't known to the server can go as well.
+  expect([{ptid: 70002}, {ptid: null}, {}].map(person => relatives.stays?.(person as never))).toEqual([true, false, false]);
 });
 
 test('a policy needs a carrier, and on its form texts without faults', async () => {

@@ -22,7 +22,7 @@ test('two tabs fill in one address, and an import that left half of it is comple
   put(SET_RECEIVING_RN('Jo'));
   const destination = {name: 'Demo General', address: '12 Alder Street', zip: '49503'};
   expect((await report())?.disposition).toMatchObject({receivingNurse: 'Jo', destination});
-  await inAnotherTab(report => at(report, {name: 'Clinic'}));
+  await inAnotherTab(report => at(report, {name: 'Clinic', zip: null}));
   await reopen();
   expect(state().disposition.destination).toEqual({...disposition.initial.destination, name: 'Clinic'});
 });

@@ -36,6 +36,8 @@ interface Row<S extends object> {
   readonly shown?: (section: S, state: State, isStored: boolean) => S;
   /** What a new report starts with beside the initial values: setters, dispatched one by one. */
   readonly usual?: (state: State) => readonly Action[];
+  /** In its texts null says something else than an empty text. */
+  readonly nullTexts?: boolean;
   /** What else in the report follows from the section. */
   readonly also?: (report: PcrDocument, section: S) => PcrDocument;
   /** Hears of the report as written, while it is still the open one. */
@@ -71,11 +73,11 @@ function valuesOf<S extends object>(
   return split(initial, [], place);
 }
 const isRecord = (value: unknown): value is object => value !== null && typeof value === 'object' && !Array.isArray(value);
-/** A stored value over the one that a section starts with: imports and older versions leave records with a few keys, and no page may miss a list. */
-function over(initial: unknown, stored: unknown): unknown {
-  if (stored === undefined || (stored === null && Array.isArray(initial))) return initial;
+/** A stored value over the one that a section starts with: imports and older versions leave records with a few keys, and no page may miss a list or a text. */
+function over(initial: unknown, stored: unknown, nullTexts = false): unknown {
+  if (stored === undefined || (stored === null && (Array.isArray(initial) || (initial === '' && !nullTexts)))) return initial;
   if (!isRecord(initial) || !isRecord(stored)) return stored;
-  const known = Object.entries(initial).map(([key, inner]) => [key, over(inner, stored[key as keyof object])]);
+  const known = Object.entries(initial).map(([key, inner]) => [key, over(inner, stored[key as keyof object], nullTexts)]);
   return {...stored, ...Object.fromEntries(known)};
 }
 /** By a name that the compiler doesn't know. */
@@ -120,7 +122,7 @@ export const section =
     const values = valuesOf(slice, row);
     const of = (state: State, key: string) => state[key as keyof State] as unknown as S;
     const read = (report: Partial<PcrDocument>): S =>
-      values.reduce((section, {field, from, initial}) => withValueAt(section, field, over(initial, from(report))), initial);
+      values.reduce((section, {field, from, initial}) => withValueAt(section, field, over(initial, from(report), row.nullTexts)), initial);
     /** Writes what was changed here and what the report lacks. */
     const write = (report: PcrDocument, section: S, changed: readonly Value[]) => {
       const written = values.reduce((written, value) => {
