@@ -331,6 +331,17 @@ async function storedEdit(/** @type {Page} */ page, /** @type {number} */ round)
   });
 }
 
+/** The least that a change of a stored report can take: it is read, parsed, serialised and written. */
+const bareSave = (/** @type {Page} */ page) =>
+  inPage(page, async bench => {
+    const database = await bench.open('nelv_vyn_17');
+    const start = performance.now();
+    const record = await bench.read(database, 'pcrDocs', '20000000');
+    const data = JSON.stringify({...JSON.parse(record.data), status: 'Complete'});
+    await bench.store(database, 'pcrDocs', [{...record, pcrId: '1', data}]);
+    return performance.now() - start;
+  });
+
 /** A key press in the vitals of a report: when it is stored for good, and its paint with a processor four times slower. */
 async function typingVitals() {
   const bare = await device();
@@ -346,16 +357,7 @@ async function typingVitals() {
     const raw = [];
     for (let round = 0; round < ROUNDS; round++) {
       stored.push(await storedEdit(page, round));
-      raw.push(
-        await inPage(page, async bench => {
-          const database = await bench.open('nelv_vyn_17');
-          const start = performance.now();
-          const record = await bench.read(database, 'pcrDocs', '20000000');
-          const data = JSON.stringify({...JSON.parse(record.data), status: 'Complete'});
-          await bench.store(database, 'pcrDocs', [{...record, pcrId: '1', data}]);
-          return performance.now() - start;
-        }),
-      );
+      raw.push(await bareSave(page));
     }
     // The page draws what was typed while the database answers.
     tell(`An edit of a ${size} kB report stored, beside a bare transaction`, median(stored), 3 * median(raw) + FRAME, 'ms', median(raw));
@@ -477,6 +479,85 @@ async function quickActions() {
   });
   tell('Press of a quick-action button to its count', median(presses.shown), 100, 'ms', median(presses.frames));
   tell('Twenty presses in two seconds stored after the last', presses.stored, 1000);
+}
+
+/** Typing about the call with a processor four times slower, and a dispatch record: found among 500, and taken over into a large report. */
+async function dispatching() {
+  const bare = await device();
+  await bare.goto('/bench/bare.html');
+  const cadField = (/** @type {string} */ id, /** @type {unknown} */ value, appStateLocation = '') => ({
+    ...{id, value, appStateLocation, displayLabel: id, performImport: true, isAllowedToToggleImport: true},
+  });
+  const texts = ['address', 'aptSuiteRoom', 'crossStreetDirections', 'location', 'milePostMajorRoadway', 'zip'];
+  const values = Array.from({length: 59}, (_, n) => cadField(`FIELD_${n}`, `${n} Main Street`, `patient.pickupAddress.${texts[n % 6]}`));
+  // The second has more fields than any real one.
+  const cadRecords = Array.from({length: 500}, (_, n) => ({cadData: [cadField('ID', String(n)), ...values.slice(0, n === 1 ? 59 : 20)]}));
+  replies.set('/api/Cad/retrieve', () => ({userCanDisableUnitFilter: true, cadRecords}));
+  const page = await device();
+  await withReport(page, {vitals: 10, photos: 500_000});
+  await page.locator('button.row.report').click();
+  await page.getByTestId('TripInformation').click();
+  await page.getByRole('button', {name: 'Unit', exact: true}).click();
+  await page.getByTestId('Option_301').click();
+  await page.getByRole('button', {name: 'Back'}).click();
+  // Each further import asks first, so that the clock can begin with the answer.
+  await page.getByTestId('CadImport').click();
+  await page.getByTestId('CadRecord_0').click();
+  await page.getByTestId('MultiSelectSave').click();
+  await page.getByTestId('TripInformation').waitFor();
+
+  /** @type {Record<'seen' | 'plain' | 'stored' | 'raw', number[]>} */
+  const times = {seen: [], plain: [], stored: [], raw: []};
+  for (let round = 0; round < ROUNDS; round++) {
+    times.plain.push(await inPage(bare, bench => bench.press('List', 'li')));
+    await bare.locator('button').click();
+    times.seen.push(
+      await inPage(page, async bench => {
+        const {json} = Response.prototype;
+        let arrived = 0;
+        Response.prototype.json = async function () {
+          const reply = await json.call(this);
+          arrived = performance.now();
+          return reply;
+        };
+        /** @type {HTMLElement} */ (document.querySelector('[data-testid=CadImport]')).click();
+        const end = await bench.until(() => document.querySelector('.record'));
+        Response.prototype.json = json;
+        return end - arrived;
+      }),
+    );
+    await page.getByTestId('CadRecord_1').click();
+    await page.getByTestId('MultiSelectSave').click();
+    await page.locator('#alert').waitFor();
+    times.stored.push(
+      await inPage(page, async bench => {
+        bench.saves.splice(0);
+        const start = performance.now();
+        /** @type {HTMLElement} */ (document.querySelector('#alert .primary')).click();
+        await bench.until(() => bench.saves.length);
+        return (bench.saves[0] ?? Number.NaN) - start;
+      }),
+    );
+    times.raw.push(await bareSave(page));
+    await page.getByTestId('TripInformation').waitFor();
+  }
+  replies.clear();
+  tellTimes('500 dispatch records on the screen once they have come, beside a plain list of 50', times.seen, times.plain, 3);
+  const {stored, raw} = times;
+  const name = 'A dispatch record taken over into a 500 kB report, beside a bare transaction';
+  tell(name, median(stored), 3 * median(raw) + FRAME, 'ms', median(raw));
+
+  await slowDown(bare, 4);
+  await slowDown(page, 4);
+  const keys = await keysIn(bare, bare.locator('input'));
+  for (const [section, field] of /** @type {const} */ ([
+    ['TripInformation', 'DispatchLocation'],
+    ['PickupAddress', 'RFT'],
+  ])) {
+    await page.getByTestId(section).click();
+    tellTimes(`Key press to paint in ${section}`, await keysIn(page, page.getByTestId(field)), keys, 5);
+    await page.getByRole('button', {name: 'Back'}).click();
+  }
 }
 
 /** Parts of the body tapped in a 200 kB report, and the findings of one part and of ten, with a processor four times slower. */
@@ -752,7 +833,7 @@ async function signing() {
 /** @type {Record<string, () => Promise<void>>} */
 const BENCHES = {
   ...{firstScreen, fieldsAndLists, manyPlaces, manyReports, openingAChart, typingVitals, manyVitals, manyRules, quickActions},
-  ...{sectionsOfAReport, impressionsAndNarrative, describingThePatient, photographing, signing, examination},
+  ...{sectionsOfAReport, impressionsAndNarrative, describingThePatient, photographing, signing, examination, dispatching},
 };
 const wanted = process.argv.slice(2);
 for (const [name, measure] of Object.entries(BENCHES)) if (!wanted.length || wanted.includes(name)) await measure();

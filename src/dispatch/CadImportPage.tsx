@@ -21,7 +21,7 @@ import {cadImport, importCadData, importedFields, offeredFields} from './cadImpo
 import {linesOf, recordId} from './cadRecord';
 
 /** Records drawn before the crew has scrolled that far. */
-const PAGE = 50;
+const PAGE = 10;
 
 interface TickProps {
   readonly checked: boolean;
@@ -181,8 +181,9 @@ export default function CadImportPage() {
     log('cancelled');
   };
   const run = async (chosen: readonly CadField[]) => {
+    const importing = importCadData(app, chosen);
     setIsImporting(true);
-    const isStored = await importCadData(app, chosen);
+    const isStored = await importing;
     if (isStored) log('saved');
     // The crew may have left for another page, or another chart.
     if (!page.current) return;

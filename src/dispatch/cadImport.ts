@@ -132,17 +132,20 @@ function withValue(report: PcrDocument, path: string, value: unknown): PcrDocume
   return DISPATCH_IDS.includes(path) ? heldDispatchId.into(report, String(value)) : withByPath(report, path, value);
 }
 
+let untouched: PcrDocument | undefined;
 /** A report in which nothing was entered: it tells what an emptied value looks like. */
-const untouched = () =>
-  Object.entries(sectionTable()).reduce(
+function emptyReport(): PcrDocument {
+  untouched ??= Object.entries(sectionTable()).reduce(
     (report, [key, {slice, store}]) => store(report, {[key]: slice.initial} as never, key),
     {} as PcrDocument,
   );
+  return untouched;
+}
 /** The report without what the last import wrote. */
 function withoutImport(report: PcrDocument, state: State): PcrDocument {
   const fields = importedFields(report);
   if (!fields.length) return report;
-  const empty = untouched();
+  const empty = emptyReport();
   const emptied = fields.reduce((report, field) => {
     const path = pathOf(field, state);
     if (!path || valueAt(report, stepsOf(path)) === undefined) return report;
