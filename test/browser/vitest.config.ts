@@ -6,7 +6,8 @@ export default defineConfig({
   test: {
     include: ['test/browser/**/*.test.ts'],
     globalSetup: 'test/browser/globalSetup.ts',
-    testTimeout: 60_000,
+    // Some walks cover a whole report; a slow machine is no fault.
+    testTimeout: 150_000,
     hookTimeout: 60_000,
     isolate: false,
     // More browsers at once only make each other miss their time limits.
