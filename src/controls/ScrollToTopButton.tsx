@@ -11,11 +11,11 @@ export function ScrollToTopButton({isHorizontalEnd = true}: {readonly isHorizont
   const content = () => button.current?.closest('.page')?.querySelector('.content');
   useEffect(() => {
     const area = button.current?.closest('.page')?.querySelector('.content');
-    if (!area) return;
-    const report = () => put(scrollToTop.do.SET_IS_VISIBLE({currentY: area.scrollTop}));
+    // A list scrolls by itself: there the button of the page before must go, too.
+    const report = () => put(scrollToTop.do.SET_IS_VISIBLE({currentY: area?.scrollTop ?? 0}));
     report();
-    area.addEventListener('scroll', report, {passive: true});
-    return () => area.removeEventListener('scroll', report);
+    area?.addEventListener('scroll', report, {passive: true});
+    return () => area?.removeEventListener('scroll', report);
   }, [put]);
   return (
     <button
