@@ -1,6 +1,7 @@
 import {currentFullDateTime} from '../platform/dateTime';
 import {type Action, batch, slice} from '../platform/slice';
 import {watcher} from '../platform/store';
+import {text} from '../resources/text';
 import type {State} from '../state';
 import {BODY_SELECTION_MODES, bodyAssessment, examGroups, shownGroup, shownLocations} from './bodyAssessment';
 import type {BodyPartRecord, ChestLungMode} from './bodyDiagrams';
@@ -149,7 +150,7 @@ export function tapped({bodySurvey: survey}: State, part: BodyPartRecord): Actio
   const isAdded = others.length === open.length;
   return batch([
     change({...begin, __selectedBodyParts: isAdded ? [...others, part] : others, __setZoomVisible: false}),
-    tell(`${part.name} ${isAdded ? 'added to Exam' : 'removed from Exam'}`),
+    tell(`${part.name} ${text(`additionalAssessments.notifications.${isAdded ? 'bodyPartAdded' : 'bodyPartRemoved'}`)}`),
   ]);
 }
 
@@ -185,9 +186,10 @@ export function chosenFindings(state: State, chosen: readonly ExamValue[], cause
   const overwritten =
     segment === undefined ? [] : survey[segment === PRESENT ? 'examValuesPNNVs' : 'examValues'].filter(value => isSameExam(value, cause));
   const places = overwritten.map(({__locationName}) => __locationName).join(', ');
+  const overwrites = text(`additionalAssessments.notifications.clearExaminationFor${segment === PRESENT ? 'Absent' : 'Present'}Value`);
   return batch([
     saved({...findings, ...working, __selectedBodyParts: isDone ? [] : parts, __examinationInProgress: true}),
-    ...(places ? [tell(`This will overwrite the ${segment === PRESENT ? 'absent' : 'present'} value of ${cause.name} in ${places}`)] : []),
+    ...(places ? [tell(`${overwrites} ${cause.name} in ${places}`)] : []),
   ]);
 }
 /** Takes one finding away. */

@@ -19,7 +19,7 @@ import {Toast} from '../platform/Toast';
 import {useApp, useValue} from '../platform/useApp';
 import {text} from '../resources/text';
 import {home, isClosing, showsFilters, UNREADABLE} from './engine/home';
-import {createChart, FILTERS, openChart} from './engine/pcrDocument';
+import {closeChart, createChart, FILTERS, openChart} from './engine/pcrDocument';
 import './home.css';
 
 /** From here on a report stands in one line, as the stylesheet has it. */
@@ -162,7 +162,10 @@ export default function HomePage() {
     // Creating or opening a chart leads there.
     void import('../ChartTabsPage');
     void import('./FullChartPage');
-  }, []);
+    // The browser's way back leaves a chart as Close does.
+    const state = app.state();
+    if (state.home.pcr && !isClosing(state)) closeChart(app);
+  }, [app]);
   const create = () => {
     createChart(app);
     go(TabRoutes.CHART_ROUTE);

@@ -25,7 +25,8 @@ test.for(sizes)('a chart is created, closed, opened again, and there after a rel
   await see(hub(page));
   expect(await page.getByRole('link', {name: 'Chart', exact: true}).getAttribute('aria-current')).toBe('page');
   await picture(page, `chart-${size}`);
-  await press(page, 'Close');
+  // The browser's way back closes it, too.
+  await page.goBack();
   await charts(page).click();
   await see(hub(page));
   await page.reload();
