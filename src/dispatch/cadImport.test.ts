@@ -6,7 +6,7 @@ import {ServiceDatabase} from '../platform/database';
 import {configurations} from '../reference/configurations';
 import {options} from '../reference/options';
 import {stepsOf, valueAt} from '../report/engine/places';
-import {cadImport, importCadData} from './cadImport';
+import {cadImport, importCadData, withCadData} from './cadImport';
 import {disposition} from './disposition';
 import {pickupAddress} from './pickupAddress';
 import {tripInformation} from './tripInformation';
@@ -65,6 +65,7 @@ test('what cannot be written is left out, the rest arrives', async () => {
     field('LIST', 'patient.patientVitals.heartRate', 80),
     field('TEXT', 'callNature.code', 80),
     field('KEY', '__proto__.polluted', 80),
+    field('REPORT', 'pcrId', '80'),
     field('LONG', 'patient.pickupAddress.city.name', 'Holland'),
     field('PT_AGE', 'patient.patientDemographics.age', 72),
   );
@@ -75,6 +76,17 @@ test('what cannot be written is left out, the rest arrives', async () => {
     callNature: '',
     patient: {patientDemographics: {dOB: null, age: '72'}, pickupAddress: {city: null}},
     cadImport: {importedCadData: [{id: 'LONG'}, {id: 'PT_AGE', value: '72'}]},
+  });
+});
+
+test('a field of an earlier import that has no place any more holds up no other', async () => {
+  const {state, report} = await crewImporting();
+  const earlier = {importedCadData: [field('LIST', 'patient.patientVitals.length', 80)]};
+  const before = {...(await report()), patient: {patientVitals: []}, cadImport: earlier} as never;
+  expect(withCadData(before, [field('ID', 'dispatchId', 'D-2')], state())).toMatchObject({
+    dispatchId: 'D-2',
+    patient: {patientVitals: []},
+    cadImport: {importedCadData: [{id: 'ID'}]},
   });
 });
 

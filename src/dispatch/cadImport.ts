@@ -121,14 +121,18 @@ function pathOf({id, appStateLocation}: CadField, state: State): string | undefi
 }
 
 const LISTS = ENTRY_KINDS.map(({list}) => `patient.${list}`);
-/** Records missing on the way are made. A path through a text or a list would make another value of it. */
-function withValue(report: PcrDocument, path: string, value: unknown): PcrDocument {
+/** A path through a text or a list would make another value of it, and the report's own id is nobody's to change. */
+function isWritable(report: PcrDocument, path: string): boolean {
   const steps = path.split('.');
   const isRecord = (way: readonly string[]) => {
     const holder = valueAt(report, way) ?? {};
     return typeof holder === 'object' && !Array.isArray(holder) && !LISTS.includes(way.join('.'));
   };
-  if (!steps.slice(1).every((_, n) => isRecord(steps.slice(0, n + 1)))) throw new Error(`${path} leads through a value`);
+  return path !== 'pcrId' && steps.slice(1).every((_, n) => isRecord(steps.slice(0, n + 1)));
+}
+/** Records missing on the way are made. */
+function withValue(report: PcrDocument, path: string, value: unknown): PcrDocument {
+  if (!isWritable(report, path)) throw new Error(`${path} is no place for a value`);
   return DISPATCH_IDS.includes(path) ? heldDispatchId.into(report, String(value)) : withByPath(report, path, value);
 }
 
@@ -148,7 +152,7 @@ function withoutImport(report: PcrDocument, state: State): PcrDocument {
   const empty = emptyReport();
   const emptied = fields.reduce((report, field) => {
     const path = pathOf(field, state);
-    if (!path || valueAt(report, stepsOf(path)) === undefined) return report;
+    if (!path || !isWritable(report, path) || valueAt(report, stepsOf(path)) === undefined) return report;
     const value = valueAt(empty, stepsOf(path));
     return withValue(report, path, value === undefined ? '' : value);
   }, report);
