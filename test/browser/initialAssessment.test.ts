@@ -40,6 +40,9 @@ test.for(sizes)('an injured patient is assessed on a %s', {timeout: 180_000}, as
   await shows(page, 'Level of Consciousness', 'Alert');
   await page.getByRole('switch', {name: 'Unknown'}).tap();
   await unfold(page, 'Motor & Sensory Assessment');
+  await choose(page, 'MotorLA', 'Posturing - Decorticate');
+  const [motor, sensory] = await Promise.all(['MotorLA', 'SensoryLA'].map(limb => page.getByTestId(limb).boundingBox()));
+  expect(sensory?.y).toBe(motor?.y);
   await choose(page, 'MotorLA', 'Weak');
   const paralyzed = page.getByRole('switch', {name: 'Chemically Paralyzed'});
   await paralyzed.tap();
