@@ -117,6 +117,8 @@ const labels: Readonly<Record<string, string>> = {
   ...{ngTube: 'NG Tube', ogTube: 'OG Tube', pegTube: 'PEG Tube', commentsOther: 'Comments', medDose: 'Dose'},
   ...{receivingRn: 'Receiving RN', receivingMd: 'Receiving MD', receivingUsng: 'Receiving USNG'},
   ...{referringMD: 'Requester', referringMdOther: 'Referring MD'},
+  ...{zip: 'ZIP', zipCode: 'ZIP', aptSuiteRoom: 'Apt./Suite/Room'},
+  ...{milePostMajorRoadway: 'Mile Post/Major Roadway', crossStreetDirections: 'Cross Street/Directions'},
   ...{address1: 'Address 1', address2: 'Address 2', dob: 'DOB', ssn: 'SSN', patientId: 'Patient ID'},
   ...{driversLicenseNumber: 'Drivers License #', phone: 'Phone Number', email: 'Email Address'},
   ...{physicianFirstname: 'Physician First Name', physicianMiddlename: 'Physician Middle Name', physicianLastname: 'Physician Last Name'},
