@@ -4,42 +4,6 @@ import type {IncomingMessage, ServerResponse} from 'node:http';
 import {text} from 'node:stream/consumers';
 import type {Connect, Plugin} from 'vite';
 
-/**
- * The sections of a report that have a page, by the prefix of their setters.
- * A rule joins the service's rules once every field that it names can be filled in.
- */
-const BUILT_SECTIONS = [
-  'crew',
-  'times',
-  'vitals',
-  'cardiac',
-  'airway',
-  'initiateIv',
-  'extrication',
-  'addMedicationAdministered',
-  ...['employer', 'patientDemographics', 'patientMedications', 'patientImmunization', 'options'],
-  ...['neuro', 'motorSensoryAssessment', 'pupils', 'wasPatientImmobilized', 'Respiratory', 'pulses', 'cardio', 'glassgowCommaScore'],
-  ...['ccHpi', 'motorVehicleIncident', 'diagnosis', 'narrative'],
-  'signatures',
-  'customSignatures',
-  'drainsAndTubes',
-  'obstetrics',
-  'tripInformation',
-  'pickupAddress',
-  'destinationAddress',
-  'sceneDescription',
-  'factorsAffectingCare',
-  'exposure',
-  ...[
-    'insuranceInformation',
-    'relationshipsAndGuarantors',
-    'pcsInformation',
-    'authorizationInformation',
-    'cmsInformation',
-    'paymentInformation',
-  ],
-];
-
 /** What a call meets: an error reply, the page of a foreign network, silence, a lost connection, one lost when the work was done. */
 export type Fault = 'refuse' | 'html' | 'hang' | 'disappear' | 'cut';
 /** A call's payload as the client sent it. */
@@ -77,16 +41,18 @@ const file = (name: string) => new URL(name, import.meta.url);
 const read = (name: string) => JSON.parse(readFileSync(file(name), 'utf8'));
 const rows = (value: unknown) => (Array.isArray(value) ? (value as Body[]) : []);
 
-const isBuilt = (rule: {dataPoints: {reduxAction: string}[]}) =>
-  rule.dataPoints.every(({reduxAction}) => BUILT_SECTIONS.some(section => reduxAction.startsWith(`${section}/`)));
-
 /** A changed file is a new version of its document. */
 const readClientData = () =>
   readdirSync(file('client-data/')).map(name => {
     const {contentType, contentDataType, entity, rules} = read(`client-data/${name}`);
-    const changed = Math.max(...[`client-data/${name}`, 'service.ts'].map(path => statSync(file(path)).mtimeMs));
-    const docData = JSON.stringify(rules ? {rules: rules.filter(isBuilt)} : {entity});
-    return {id: name.replace('.json', ''), docData, contentType, contentDataType, createDateTime: new Date(changed).toISOString()};
+    const docData = JSON.stringify(rules ? {rules} : {entity});
+    return {
+      id: name.replace('.json', ''),
+      docData,
+      contentType,
+      contentDataType,
+      createDateTime: statSync(file(`client-data/${name}`)).mtime.toISOString(),
+    };
   });
 const readGlobalData = () =>
   readdirSync(file('global-data/')).map(name => {

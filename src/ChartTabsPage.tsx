@@ -16,14 +16,13 @@ import {isClosing} from './report/engine/home';
 import {text} from './resources/text';
 
 const reportPages = pages.filter(({path}) => path.startsWith(`${AppRoutes.TABS_ROUTE}/`));
-/** Only those whose page exists. */
 const tabs = [
   {label: 'Chart', path: TabRoutes.CHART_ROUTE, Icon: ClipboardList},
   {label: 'Times', path: TabRoutes.TIMES_TAB, Icon: Clock},
   {label: 'Quick Actions', path: TabRoutes.QUICK_ACTIONS_TAB, Icon: Zap},
   {label: 'Attach', path: TabRoutes.ATTACHMENT_TAB, Icon: Paperclip},
   {label: 'Upload', path: TabRoutes.SHARE_TAB, Icon: CloudUpload, testId: 'Share'},
-].filter(({path}) => reportPages.some(row => row.path === path));
+];
 
 /** The frame of the open report: the page of the current address above the tabs. */
 export default function ChartTabsPage() {

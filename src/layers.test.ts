@@ -14,8 +14,6 @@ const LAYERS = [
   ['report', 'procedures', 'patient', 'dispatch', 'assessment', 'additional', 'signing', 'devices'],
   [''],
 ];
-/** Until every section has its pages, these show only what has one. */
-const ASKS_FOR_PAGES = ['report/FullChartPage.tsx', 'procedures/TimelineActionsChooser.tsx'];
 
 const files = readdirSync('src', {recursive: true, encoding: 'utf8'}).filter(file => /\.tsx?$/.test(file) && !file.includes('.test.'));
 const isFile = (path: string) => statSync(join('src', path), {throwIfNoEntry: false})?.isFile() ?? false;
@@ -44,8 +42,7 @@ test('logic has no screens in it', () => {
   expect(edges.filter(([file, other]) => file.endsWith('.ts') && other.endsWith('.tsx'))).toEqual([]);
 });
 test('each layer stands on those below it', () => {
-  const up = edges.filter(([file, other]) => layerOf(other) > layerOf(file));
-  expect(up.filter(([file, other]) => other !== 'pages.tsx' || !ASKS_FOR_PAGES.includes(file))).toEqual([]);
+  expect(edges.filter(([file, other]) => layerOf(other) > layerOf(file))).toEqual([]);
 });
 test('no file needs itself', () => {
   const done = new Set<string>();

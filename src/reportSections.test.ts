@@ -1,5 +1,6 @@
 import {expect, test} from 'vitest';
 import {charting, SERVICE, saved, stored} from '../test/crew';
+import {sampleOf} from '../test/sample';
 import {checkedSetters} from './fieldrules/fieldChecks';
 import {registeredSetters} from './fieldrules/fieldRegistry';
 import {type PcrDocument, PcrStore} from './platform/pcrStore';
@@ -28,13 +29,6 @@ const EXCEPT: readonly (readonly [field: RegExp, reason: string])[] = [
 ];
 const isExcepted = (key: string, field: string) => EXCEPT.some(([fields]) => fields.test(`${key} ${field}`));
 
-/** A value for each kind of field: an option that passes as the row of a list, too. */
-const option = {id: 7, name: 'Sample', comments: 'typed', dose: '5', immunizationType: {id: 7}, selected: true, otherComplaint: 'typed'};
-function sampleOf(initial: unknown): unknown {
-  if (Array.isArray(initial)) return [option];
-  if (typeof initial === 'string') return 'typed';
-  return typeof initial === 'boolean' ? !initial : {...(initial as object | null), ...option};
-}
 const at = (record: unknown, field: string) => valueAt(record, stepsOf(field));
 const fieldsOf = (key: string) => (reportSections[key]?.fields ?? []).filter(field => !isExcepted(key, field));
 /** A section as a report would fill it. */

@@ -1,4 +1,3 @@
-import {pages} from '../pages';
 import {LookupListPage} from '../platform/frame/LookupListPage';
 import {useGo} from '../platform/navigation';
 import {TabRoutes} from '../platform/routes';
@@ -14,7 +13,7 @@ export default function TimelineActionsChooser() {
   const actions = useValue(state => state.timeline.actionsList);
   return (
     <LookupListPage
-      options={actions.filter(({action}) => pages.some(({path}) => path === action)).map(action => ({...action}))}
+      options={actions.map(action => ({...action}))}
       isAlphabeticalList={false}
       listHeader={text('timeline.actions')}
       dividerText={text('timeline.actions')}

@@ -5,7 +5,6 @@ import {Link} from 'wouter';
 import {ScrollToTopButton} from '../controls/ScrollToTopButton';
 import {Spinner} from '../controls/Spinner';
 import {BackButton, Toolbar} from '../controls/Toolbar';
-import {pages} from '../pages';
 import {PcrTitleHeader} from '../platform/frame/PcrTitleHeader';
 import {useGo, useOnline, usePassed} from '../platform/navigation';
 import {getByPath} from '../platform/paths';
@@ -121,9 +120,6 @@ const PATIENT: readonly Entry[] = [
     shown: ({configurations}) => configurations.serviceConfig.PR_PG_NARRATIVE === 1,
   },
 ];
-/** Only those whose page exists. */
-const built = (entries: readonly Entry[]) => entries.filter(({route}) => pages.some(({path}) => path === route));
-const [top, dispatch, patient] = [built(TOP), built(DISPATCH), built(PATIENT)];
 
 function EntryRow({title, subtitle, route, shown, online, before = []}: Entry) {
   const {put} = useApp();
@@ -145,17 +141,16 @@ function EntryRow({title, subtitle, route, shown, online, before = []}: Entry) {
     </li>
   );
 }
-const Menu = ({title, entries}: {readonly title: TextKey; readonly entries: readonly Entry[]}) =>
-  entries.length > 0 && (
-    <section>
-      <h2 className="section-title">{text(title)}</h2>
-      <ul className="list">
-        {entries.map(entry => (
-          <EntryRow key={entry.route} {...entry} />
-        ))}
-      </ul>
-    </section>
-  );
+const Menu = ({title, entries}: {readonly title: TextKey; readonly entries: readonly Entry[]}) => (
+  <section>
+    <h2 className="section-title">{text(title)}</h2>
+    <ul className="list">
+      {entries.map(entry => (
+        <EntryRow key={entry.route} {...entry} />
+      ))}
+    </ul>
+  </section>
+);
 
 /** What can be documented in the open report. */
 export default function FullChartPage() {
@@ -186,13 +181,13 @@ export default function FullChartPage() {
         {status === 'FAILED' && <h2 className="empty">{text('fullChart.failedUpgradePCRMsg')}</h2>}
         {status === 'COMPLETE' && (
           <div className="chart-menu">
-            {top.map(entry => (
+            {TOP.map(entry => (
               <ul key={entry.route} className="list">
                 <EntryRow {...entry} />
               </ul>
             ))}
-            <Menu title="fullChart.Dispatch" entries={dispatch} />
-            <Menu title="fullChart.Patient" entries={patient} />
+            <Menu title="fullChart.Dispatch" entries={DISPATCH} />
+            <Menu title="fullChart.Patient" entries={PATIENT} />
           </div>
         )}
       </main>

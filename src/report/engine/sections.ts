@@ -27,9 +27,10 @@ const resets = [
   rules.do.RESET_RULES_STATE(),
   pcr.do.RESET_PCR_ERROR(),
   timeline.do.RESET_TIMELINE_STATE(),
-  // The lists that hold what was chosen for the last patient.
+  // The options that hold what was chosen for the last patient.
   options.do.RESET_PATIENT_ALLERGIES_OPTIONS(),
   options.do.RESET_INSURED_OPTIONS(),
+  options.do.SET_VENTILATOR_PREVSTATE({previousVentilatorState: null}),
 ];
 const all = () => Object.values(tables.sections);
 
