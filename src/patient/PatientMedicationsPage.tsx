@@ -1,4 +1,4 @@
-import {useEffect} from 'react';
+import {useContext, useEffect} from 'react';
 import {cardList, ofEntries} from '../controls/cardList';
 import {FormGroups} from '../controls/FormFields';
 import {type Form, group, rowsOf} from '../controls/formField';
@@ -6,7 +6,7 @@ import {deviceLayout} from '../platform/deviceLayout';
 import {TabRoutes} from '../platform/routes';
 import {batch} from '../platform/slice';
 import {useApp, useValue} from '../platform/useApp';
-import {ReportPage} from '../report/ReportPage';
+import {HubContent, ReportPage} from '../report/ReportPage';
 import {CurrentMedicationLookup} from './CurrentMedicationLookup';
 import {type CurrentMedicationEntry, newCurrentMedication, patientMedications} from './patientMedications';
 
@@ -78,6 +78,7 @@ const groups = [
 /** What the patient takes at home. */
 export default function PatientMedicationsPage() {
   const {state} = useApp();
+  const isBesideMenu = useContext(HubContent) !== null;
   const looksUp = useValue(state => state.patientMedications.showSingleSelectLookup);
   const entry = useValue(state => state.patientMedications.patientMedication);
   useEffect(() => {
@@ -85,7 +86,7 @@ export default function PatientMedicationsPage() {
     const {currentMedication} = state().patientMedications;
     if (!looksUp && currentMedication) document.getElementById(currentMedication.key)?.scrollIntoView({block: 'nearest'});
   }, [state, looksUp]);
-  if (looksUp && entry) return <CurrentMedicationLookup entry={entry} onDone={() => {}} inPanel />;
+  if (looksUp && entry) return <CurrentMedicationLookup entry={entry} onDone={() => {}} inPanel={isBesideMenu} />;
   return (
     <ReportPage
       id="PatientMedicationsPage"
