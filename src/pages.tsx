@@ -67,6 +67,7 @@ export const pages: readonly PageRow[] = [
   {path: AppRoutes.SIGNATURE_ROUTE, page: lazyPage(() => import('./signing/SignaturesPage')), ofReport: true},
   {path: AppRoutes.TERMS_CONDITIONS_TAB, page: lazyPage(() => import('./signing/TermsPage')), ofReport: true},
   {path: AppRoutes.CAMERA_ATTACHMENTS_ROUTE, page: lazyPage(() => import('./signing/PhotoPage')), ofReport: true},
+  {path: AppRoutes.DL_SCANNER_ROUTE, page: lazyPage(() => import('./devices/DriversLicenseScannerPage')), ofReport: true},
   {path: AppRoutes.EKG_IMPORT_ROUTE, page: lazyPage(() => import('./devices/EKGImportPage')), ofReport: true},
   {path: AppRoutes.DEMO_ROUTE, page: lazyPage(() => import('./platform/frame/DemoPage'))},
   {path: AppRoutes.TABS_ROUTE, page: lazyPage(() => import('./ChartTabsPage')), secure: true},

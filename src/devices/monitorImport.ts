@@ -52,11 +52,9 @@ function cutoffOf({times}: PcrDocument): number {
 }
 
 const VITALS = kindOf('Vitals');
-/** What a row typed by hand starts with where the monitor has measured nothing. */
+/** What the server's word counts for; a row typed by hand has the other fields, too, and they start as there. */
 const MEASURED = ['key', 'date', 'time', 'systolicBP', 'diastolicBP', 'heartRate', 'spo2', 'respirationRate', 'clientEventId', 'vsAction'];
-const unmeasured = Object.fromEntries(
-  Object.entries(VITALS_INITIAL_STATE).filter(([field]) => ![...MEASURED, 'mapVital'].includes(field)),
-) as Pick<Entry, 'assessedBy'>;
+const isTaken = (field: string) => MEASURED.includes(field) || !(field in VITALS_INITIAL_STATE);
 
 const withId = (options: Options, id: string | number | null | undefined) =>
   (id === null || id === undefined || id === '' ? undefined : options.find(option => option.id === Number(id))) ?? null;
@@ -64,8 +62,10 @@ const withId = (options: Options, id: string | number | null | undefined) =>
 export function monitorVitalsRecord(vitals: EventVitals, pta: boolean, options: State['options']['vitalOptions']): Entry & Linked {
   const {heartRate, etCO2, temperature, temperatureType, spCO, spMet} = vitals;
   return {
-    ...vitals,
-    ...unmeasured,
+    ...VITALS_INITIAL_STATE,
+    ...Object.fromEntries(Object.entries(vitals).filter(([field]) => isTaken(field))),
+    // Imported rows have none.
+    mapVital: undefined,
     comments: cleanMonitorComment(vitals.comments),
     pta,
     isEkgImport: 1,

@@ -2,8 +2,9 @@ import {useEffect} from 'react';
 import {addingRows} from '../controls/AddedEntries';
 import {part} from '../controls/FormFields';
 import {fold, group, rowsOf} from '../controls/formField';
+import {ScanLicenseButton} from '../devices/ScanLicenseButton';
 import {TabRoutes} from '../platform/routes';
-import {useApp} from '../platform/useApp';
+import {useApp, useValue} from '../platform/useApp';
 import {SectionPage} from '../report/SectionPage';
 import {text} from '../resources/text';
 import {CopyAddress, offersPickupAddress} from './CopyAddress';
@@ -23,7 +24,7 @@ const {multi} = rowsOf(patientDemographics);
 const groups = [
   group({
     title: 'Patient name, ID, and other details',
-    end: part('ReplacePatient', ReplacePatientButton, {show: imported}),
+    end: part('PatientButton', () => (useValue(imported) ? <ReplacePatientButton /> : <ScanLicenseButton />)),
     grid: 'packed',
     form,
     rows: [

@@ -2,6 +2,7 @@ import Camera from 'lucide-react/icons/camera';
 import Eye from 'lucide-react/icons/eye';
 import EyeOff from 'lucide-react/icons/eye-off';
 import MonitorDown from 'lucide-react/icons/monitor-down';
+import ScanLine from 'lucide-react/icons/scan-line';
 import Signature from 'lucide-react/icons/signature';
 import {type ComponentType, Fragment, useEffect, useState} from 'react';
 import {type Picture, PictureDialog} from '../controls/PictureDialog';
@@ -34,6 +35,7 @@ interface AddButton {
   readonly press: (app: App, go: (path: string) => void) => void;
 }
 const BUTTONS: readonly AddButton[] = [
+  {label: text('dl.ScanDriversLicense'), Icon: ScanLine, press: (_, go) => go(AppRoutes.DL_SCANNER_ROUTE)},
   {label: 'ECG Import', Icon: MonitorDown, show: offersMonitorImport, press: (_, go) => beginMonitorImport(go)},
   {
     label: 'Add Signature',

@@ -15,6 +15,16 @@ export interface Photo {
   readonly format: string;
 }
 
+/** The camera, looking for the code on the back of a licence. */
+export interface CodeScanner {
+  /** The text of the code in sight, if there is one. */
+  readonly read: () => Promise<string | undefined>;
+  readonly stop: () => void;
+  /** Absent where the camera can't. */
+  readonly zoom?: (factor: number) => Promise<void>;
+  readonly torch?: (on: boolean) => Promise<void>;
+}
+
 /** What the application needs of the machine it runs on. */
 export interface Device {
   readonly platform: 'web' | 'ios' | 'android';
@@ -31,6 +41,8 @@ export interface Device {
   readonly openReports: (serviceId: string, lost: () => void) => ReportDatabase;
   /** Nothing when the crew has taken none. */
   readonly takePhoto: () => Promise<Photo | undefined>;
+  /** Shows the camera's picture in a video element; absent in browsers. */
+  readonly scanCode?: (video: HTMLVideoElement) => Promise<CodeScanner>;
   /** How the shell gets new versions of the application; browsers fetch them by themselves. */
   readonly liveUpdates?: () => Promise<object>;
   /** Where it is; nothing when that can't be told, or may not be. */

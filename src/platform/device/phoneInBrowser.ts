@@ -17,5 +17,6 @@ export const device: Device = {
     set: async (name, value) => keys.write(keys.read().set(name, value)),
     clear: async () => keys.write(new Map()),
   }),
+  scanCode: async video => (await import('./codeScanner')).openCodeScanner(video),
   liveUpdates: async () => ({}),
 };

@@ -43,6 +43,7 @@ export const device: Device = {
   platform: Capacitor.getPlatform() as Device['platform'],
   isNative: Capacitor.isNativePlatform(),
   openReports: encryptedReports(sqlite(), vault),
+  scanCode: async video => (await import('./codeScanner')).openCodeScanner(video),
   liveUpdates: getConfig,
   takePhoto,
   notifications: {
