@@ -146,7 +146,7 @@ const otherComplaints = fold({
       ...whole,
       name: 'Other Complaint',
       addLabel: 'Add Other Complaint',
-      grid: '',
+      grid: 'packed',
       testIds: {card: 'OtherComplaint', delete: 'deleteOtherComplaint', swipe: 'Swipe'},
       fields: place => [
         other.area('otherComplaint', `Other Complaint ${place + 1}`, {testId: 'OtherComplaint', hidesLabel: true, length: 255}),

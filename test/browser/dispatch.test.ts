@@ -92,6 +92,9 @@ test.for(sizes)('a call is documented from its dispatch record to the server on 
   await choose(page, 'ExposureEquipment', 'Gloves');
   await picture(page, `exposure-${size}`);
   await press(page, 'Back');
+  await page.getByTestId('Narrative').tap();
+  await page.getByLabel('Treatment assessment').fill('Taken to the hospital without complaints');
+  await press(page, 'Back');
 
   await press(page, 'Close');
   await page.locator('button.report').tap();
