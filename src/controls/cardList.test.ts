@@ -1,5 +1,5 @@
 import {expect, test} from 'vitest';
-import {slice} from '../platform/slice';
+import {batch, slice} from '../platform/slice';
 import type {PicklistOption} from '../reference/picklistOption';
 import type {State} from '../state';
 import {cardList, cardSetters, isAnyCardFilled, ofEntries, ofEntry, wholeList} from './cardList';
@@ -40,12 +40,12 @@ test('a list that is set as a whole changes by one entry, whatever the others be
   const {add, remove, setters} = wholeList(list, SET_PHONES, () => ({...newPhone(), key: '3'}));
   const state = holding(home, {...work, number: '616'});
   const {number} = setters({number: SET_PHONE.type}).setters as unknown as {number: (value: string, entry: Phone, state: State) => object};
-  expect(number('555', home, state)).toEqual(
-    SET_PHONES([
-      {...home, number: '555'},
-      {...work, number: '616'},
-    ]),
-  );
+  const changed = [
+    {...home, number: '555'},
+    {...work, number: '616'},
+  ];
+  // The rules about a number look at it again.
+  expect(number('555', home, state)).toEqual(batch([SET_PHONES(changed), {type: SET_PHONE.type}]));
   expect(add(state)).toEqual([SET_PHONES([...list(state), {...newPhone(), key: '3'}])]);
   expect(remove(work, state)).toEqual([SET_PHONES([home])]);
 });

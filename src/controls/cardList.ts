@@ -1,5 +1,5 @@
 import {filterKeys, hasAnyValue} from '../platform/records';
-import type {Action, Creator, Effects} from '../platform/slice';
+import {type Action, batch, type Creator, type Effects} from '../platform/slice';
 import type {State} from '../state';
 import type {Form, FormField} from './formField';
 
@@ -83,7 +83,14 @@ export function wholeList<E extends CardEntry>(
       setters: Object.fromEntries(
         Object.entries<string | undefined>(checks).map(([field, type = set.type]) => [
           field,
-          Object.assign((value: unknown, entry: E, state: State) => set(change(state, entry, {[field]: value} as Partial<E>)), {type}),
+          Object.assign(
+            (value: unknown, entry: E, state: State) => {
+              const changed = set(change(state, entry, {[field]: value} as Partial<E>));
+              // The rules about the field look at it again.
+              return type === set.type ? changed : batch([changed, {type}]);
+            },
+            {type},
+          ),
         ]),
       ) as unknown as {readonly [K in F]: {readonly type: string}},
     }),

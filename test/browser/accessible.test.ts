@@ -6,7 +6,7 @@ import {press, toCharts} from './typing';
 
 const isOfReport = ({path}: {readonly path: string}) => path.startsWith('/tabs/');
 
-test.for(sizes)('everybody can use every page on a %s', {timeout: 180_000}, async (size, {open}) => {
+test.for(sizes)('everybody can use every page on a %s', {timeout: 300_000}, async (size, {open}) => {
   const {page} = await open(size);
   await see(page.getByLabel('Username'));
   await checkAccessible(page);

@@ -62,7 +62,7 @@ test.for(sizes)(
     await pickSeveral(page, 'Drugs and Alcohol Indicators', 'Drug Paraphernalia at Scene', 'Patient Admits to Alcohol Use');
 
     await unfold(page, 'Cardiac Arrest');
-    await pick(page, 'Cardiac Etiology', 'Cardiac (Presumed)');
+    await pick(page, 'Arrest Present during THIS call', 'Yes, After Any EMS Arrival (includes Transport EMS & Medical First Responders)');
     await page.locator('.pair', {hasText: 'CPR Started'}).getByRole('switch', {name: 'Unknown'}).tap();
     await see(page.locator('.pair', {hasText: 'CPR Started'}).locator('button:disabled'));
     await unfold(page, 'Cardiac Arrest');
@@ -119,6 +119,13 @@ test.for(sizes)(
     await press(page, 'Complaint & History');
     await unfold(page, 'Motor Vehicle Incident');
     await shows(page, 'Airbag Deployed', 'Airbag Deployed Front');
+    await press(page, 'Impression & Diagnosis');
+    await page.getByTestId('Share').tap();
+    await page.getByRole('link', {name: 'Cardiac Etiology'}).tap();
+    const missing = page.getByText('Enter the presumed cause').first();
+    await see(missing);
+    await pick(page, 'Cardiac Etiology', 'Cardiac (Presumed)');
+    await missing.waitFor({state: 'detached'});
     await page.getByTestId('Share').tap();
     await press(page, 'Upload Chart');
     await see(page.getByText('This chart has been successfully uploaded.'));
