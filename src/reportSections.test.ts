@@ -4,6 +4,7 @@ import {sampleOf} from '../test/sample';
 import {checkedSetters} from './fieldrules/fieldChecks';
 import {registeredSetters} from './fieldrules/fieldRegistry';
 import {type PcrDocument, PcrStore} from './platform/pcrStore';
+import {options} from './reference/options';
 import {closeChart, createChart, openChart} from './report/engine/pcrDocument';
 import {stepsOf, valueAt, withValueAt} from './report/engine/places';
 import {setterOf} from './report/engine/section';
@@ -94,9 +95,12 @@ test.each(stores)(
   },
 );
 
-test('checks and rules name setters that exist', () => {
-  const known = new Set(Object.values(reportSections).flatMap(({slice}) => [...slice.effects.keys()]));
-  const built = new Set([...known].map(type => type.split('/')[0]));
-  const named = [...checkedSetters, ...registeredSetters].filter(type => built.has(type.split('/')[0]));
-  expect(named.filter(type => !known.has(type))).toEqual([]);
+test('checks and rules name setters that exist, and rules those under whose types the fields show messages', () => {
+  const slices = Object.values(reportSections).map(({slice}) => slice);
+  const known = new Set([options, ...slices].flatMap(({effects}) => [...effects.keys()]));
+  expect([...checkedSetters, ...registeredSetters].filter(type => !known.has(type))).toEqual([]);
+  const ofFields = new Set(slices.flatMap(({setters}) => Object.values<{readonly type: string}>(setters).map(({type}) => type)));
+  // These are set with their entry.
+  const ofEntries = ['options/SET_PHONE', 'options/SET_EMAIL', 'pnMedication/SET_MEDDOSE'];
+  expect(registeredSetters.filter(type => !ofFields.has(type))).toEqual(ofEntries);
 });

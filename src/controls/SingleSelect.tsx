@@ -35,14 +35,16 @@ interface SingleSelectProps extends Choice<PicklistOption> {
 }
 
 export function SingleSelect(props: SingleSelectProps) {
-  const {label, header = label, value, testId, id, phi, disabled, pnnv, codeShown, className, error, of} = props;
+  const {label, header = label, value, testId, id, phi, disabled, describe, pnnv, codeShown, className, error, of} = props;
   const [open, setOpen] = useState(false);
   const field = useRef<HTMLButtonElement>(null);
   const close = () => setOpen(false);
   return (
     <>
       <FieldButton
-        {...{label, id, testId, open, phi, disabled, className, error, of}}
+        {...{label, id, testId, open, phi, disabled, className, of}}
+        // While the list is open, the text shows it.
+        error={error ?? (open ? undefined : describe?.error)}
         ref={field}
         value={pnnv?.value?.name ?? (value ? optionText(value, codeShown) : '')}
         negative={Boolean(pnnv?.value)}

@@ -1,6 +1,6 @@
 import {cardList, cardSetters, ofEntry} from '../controls/cardList';
 import {fold, rowsOf} from '../controls/formField';
-import {errorMessageForAction} from '../fieldrules/ruleErrors';
+import {messageOf} from '../fieldrules/fieldChecks';
 import {currentYear} from '../platform/dateTime';
 import {randomKey} from '../platform/randomKey';
 import {type Action, slice} from '../platform/slice';
@@ -59,9 +59,9 @@ export const patientImmunizations = slice(
       SET_OTHERNAME: e.set('otherName'),
       SET_UPTODATE: e.set('upToDate'),
       SET_PATIENT_IMMUNIZATIONS_STATUS: e.setWith('immunizationStatus', 'immunizationStatusDate'),
-      'patientImmunization/SET_PATIENT_IMMUNIZATIONS_INCOMPLETE_REASON': e.set('immunizationIncompleteReason'),
-      // Rules of services name the reason so.
+      // Rules of services name the reason so; its own check has the other name.
       SET_PATIENT_IMMUNIZATIONS_INCOMPLETE_REASON: e.set('immunizationIncompleteReason'),
+      'patientImmunization/SET_PATIENT_IMMUNIZATIONS_INCOMPLETE_REASON': e.set('immunizationIncompleteReason'),
       ADD_PATIENT_IMMUNIZATION_CARD: e.run(state => ({...state, immunizations: [...state.immunizations, createImmunizationEntry()]})),
       'patientImmunization/REMOVE_PATIENT_IMMUNIZATION': e.run((state, {key}: Pick<ImmunizationEntry, 'key'>) =>
         withCard({...state, key, immunizations: state.immunizations.filter(entry => entry.key !== key)}),
@@ -101,7 +101,7 @@ export const patientImmunizationsSection = section(patientImmunizations)({
 
 const INCOMPLETE = -2;
 const {text, single} = rowsOf(patientImmunizations);
-const named = set.SET_PATIENT_IMMUNIZATIONS_INCOMPLETE_REASON.type;
+const checked = set['patientImmunization/SET_PATIENT_IMMUNIZATIONS_INCOMPLETE_REASON'].type;
 const entry = rowsOf(
   cardSetters(createImmunizationEntry(), {
     immunizationType: ofEntry(
@@ -161,7 +161,7 @@ export const immunizationsCard = fold({
       ...{testId: 'IncompleteReason', wide: 'line'},
       show: ({immunizationStatus}) => immunizationStatus?.id === INCOMPLETE,
       change: setImmunizationReason,
-      message: (_, {rules}) => errorMessageForAction(rules.xsdErrors, named),
+      message: ({immunizationIncompleteReason: reason}) => messageOf(checked, reason, false),
     }),
     cards,
   ],

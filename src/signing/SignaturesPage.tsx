@@ -1,14 +1,16 @@
-import {useLayoutEffect} from 'react';
+import {useEffect, useLayoutEffect, useRef} from 'react';
 import {SegmentButtons} from '../controls/SegmentButtons';
+import {seekField} from '../controls/seekField';
 import {BackButton, Toolbar} from '../controls/Toolbar';
 import {PcrTitleHeader} from '../platform/frame/PcrTitleHeader';
-import {useGo} from '../platform/navigation';
+import {useGo, usePassed} from '../platform/navigation';
 import {TabRoutes} from '../platform/routes';
 import {useApp, useValue} from '../platform/useApp';
 import {ask} from './ask';
 import {CustomSignaturePanel} from './CustomSignaturePanel';
 import {customFormSignature, type SignatureMode} from './customSignatures';
 import {StandardSignaturePanel} from './StandardSignaturePanel';
+import {showSignerOf} from './signatures';
 import './signatures.css';
 import {dropUnsaved, useUnsavedSignature} from './useUnsavedSignature';
 
@@ -31,9 +33,19 @@ export default function SignaturesPage() {
   useLayoutEffect(() => {
     if (only && mode !== only) app.put(customFormSignature.do.SET_SIGNATURE_TYPE(only));
   }, [app, mode, only]);
+  // Who comes from the list of errors finds the field, unless somebody signs already.
+  const {setter} = usePassed<{readonly setter: string}>();
+  const page = useRef<HTMLDivElement>(null);
+  useEffect(() => {
+    const {signatures, customFormSignature: custom} = app.state();
+    if (!setter || !page.current || signatures.selectedSignatureType || custom.customSignatureClientData.currentSelectedOption) return;
+    app.put(customFormSignature.do.SET_SIGNATURE_TYPE(setter.startsWith('signatures/') ? 'standardSignature' : 'customSignature'));
+    showSignerOf(app, setter);
+    return seekField(page.current, setter);
+  }, [app, setter]);
   const leave = (next: () => void) => (unsaved ? app.put(ask('changeSectionWarning', next)) : next());
   return (
-    <div className="page signing" id="SignaturesPage">
+    <div className="page signing" id="SignaturesPage" ref={page}>
       <header>
         <PcrTitleHeader unsaved={unsaved} />
         <Toolbar title="Signatures" start={<BackButton testId="Back" onClick={() => leave(() => go(TabRoutes.ATTACHMENT_TAB))} />} />

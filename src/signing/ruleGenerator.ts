@@ -45,6 +45,10 @@ const repeatingSectionPaths = [
   'prPm',
   'prAssess',
   'patient.patientDemographics.phoneDetails',
+  'patient.patientDemographics.physicianDataList',
+  'patient.patientDemographics.emailDetails',
+  'billing.insuranceInformation.insuranceInformationList',
+  'prFormsSignature',
 ];
 
 function ruleFor(setter: string): readonly ApplicationRule[] {

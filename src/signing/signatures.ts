@@ -209,6 +209,12 @@ export function resumeSignature({put, state}: App) {
   const loaded = chip && !tempSignature ? {currentSelectedChip: chip, tempSignature: chip.signatureBase64} : {};
   if (signer) put(batch(set({...formTexts(state()), ...loaded})));
 }
+/** Turns to the signer who gave what a setter sets. */
+export function showSignerOf(app: App, setter: string) {
+  const isMeant = (input: keyof Inputs) => signatures.setters[input].type === setter;
+  const chip = app.state().signatures.chips.find(({option}) => signerOf(option)?.inputs.some(isMeant));
+  if (chip) selectSigner(app, chip.option);
+}
 
 export function chooseSigner(app: App, signer: SignerOption) {
   const {signatures: now, times} = app.state();

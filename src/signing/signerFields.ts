@@ -1,5 +1,4 @@
 import {type Form, type FormField, rowsOf} from '../controls/formField';
-import {errorMessageForAction} from '../fieldrules/ruleErrors';
 import {text as said} from '../resources/text';
 import {type Signatures, signatures, signerOf} from './signatures';
 
@@ -30,8 +29,6 @@ const reason = (section: 2 | 3) => {
     describe: {field: `section${part}ReasonIncapableOfSigning`, optionId: OTHER, length: 100},
     show: ({signatureSection}) => signatureSection?.id === section,
     change: option => [signatures.setters[chosen](option as never), set(option?.id === OTHER ? '' : (option?.name ?? ''))],
-    // Rules speak of the reason's text, which has no field of its own.
-    message: (_, {rules}) => errorMessageForAction(rules.xsdErrors, set.type),
     wide,
   });
 };

@@ -70,6 +70,21 @@ test.for(sizes)(
     await page.goBack();
     await see(page.getByRole('button', {name: 'Add Signature'}));
     expect(await page.getByText(/^StandardSignatures_/).count()).toBe(0);
+
+    await press(page, 'Add Signature');
+    await pick(page, 'Signature Type', 'Representative (Authorized)');
+    await agree(page);
+    await draw(page);
+    await save(page);
+    await press(page, 'Custom');
+    await press(page, 'Back');
+    await page.getByTestId('Share').tap();
+    await page.getByRole('link', {name: 'Section II Reason Incapable of Signing'}).tap();
+    const reason = page.getByRole('button', {name: "Provide reason why patient can't sign"});
+    await see(page.getByText("A representative signs only with the reason why the patient can't"));
+    await expect.poll(() => reason.evaluate(field => field === document.activeElement)).toBe(true);
+    await pick(page, "Provide reason why patient can't sign", 'Unconscious');
+    await save(page);
   },
 );
 
