@@ -2,7 +2,8 @@ import {spawnSync} from 'node:child_process';
 import {accessSync, constants, existsSync, readFileSync} from 'node:fs';
 import {delimiter, join} from 'node:path';
 
-const CHROMIUM_NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
+/** The first has no window to draw around the pages: tests take half the time in it. */
+const CHROMIUM_NAMES = ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
 
 /** Runs a program of this project or of the system; gives whether it succeeded. */
 export function run(/** @type {string} */ program, /** @type {string[]} */ args, /** @type {Record<string, string>} */ env = {}) {
@@ -47,7 +48,8 @@ export function installChromium() {
     console.log('Installing Chromium…');
     const env = {DEBIAN_FRONTEND: 'noninteractive'};
     run('apt-get', ['update', '-qq'], env);
-    run('apt-get', ['install', '-y', '-qq', '--no-install-recommends', 'chromium'], env);
+    const install = (/** @type {string} */ name) => run('apt-get', ['install', '-y', '-qq', '--no-install-recommends', name], env);
+    if (!install('chromium-headless-shell')) install('chromium');
   }
   if (!findChromium()) throw Error('Browser tests need Chromium: install it, or name its path in the setting CHROMIUM.');
 }
