@@ -79,6 +79,15 @@ test('what cannot be written is left out, the rest arrives', async () => {
   });
 });
 
+test('what the dispatch system leaves open stays open, and the age follows from the date of birth', async () => {
+  const {put, at, bring} = await crewImporting();
+  put(options.do.SET_AGE_OPTIONS([{id: 'y', name: 'Years'}]));
+  const patient = 'patient.patientDemographics';
+  await bring(field('ID', 'dispatchId', null), field('PT_DOB', `${patient}.dOB`, '1958-03-14'), field('PT_AGE', `${patient}.age`, null));
+  expect([await at('dispatchId'), await at(`${TRIP}.dispatchID`)]).toEqual(['', '']);
+  expect(await at(patient)).toMatchObject({age: expect.stringMatching(/^\d+$/), ageUnit: {id: 'y'}});
+});
+
 test('a field of an earlier import that has no place any more holds up no other', async () => {
   const {state, report} = await crewImporting();
   const earlier = {importedCadData: [field('LIST', 'patient.patientVitals.length', 80)]};

@@ -133,7 +133,7 @@ function isWritable(report: PcrDocument, path: string): boolean {
 /** Records missing on the way are made. */
 function withValue(report: PcrDocument, path: string, value: unknown): PcrDocument {
   if (!isWritable(report, path)) throw new Error(`${path} is no place for a value`);
-  return DISPATCH_IDS.includes(path) ? heldDispatchId.into(report, String(value)) : withByPath(report, path, value);
+  return DISPATCH_IDS.includes(path) ? heldDispatchId.into(report, String(value ?? '')) : withByPath(report, path, value);
 }
 
 let untouched: PcrDocument | undefined;
@@ -163,8 +163,7 @@ function withoutImport(report: PcrDocument, state: State): PcrDocument {
 
 /** Reports hold dates of birth and ages as the crew types them. */
 function writtenValue({id, value}: CadField): unknown {
-  if (id === 'PT_AGE') return String(value);
-  if (id !== 'PT_DOB') return value;
+  if (id !== 'PT_DOB') return id === 'PT_AGE' && value !== null ? String(value) : value;
   const date = formatFullDate(String(value));
   if (date.includes('NaN')) throw new Error('It is no date');
   return date;
