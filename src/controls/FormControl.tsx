@@ -57,7 +57,8 @@ const NO_OPTIONS: Options = [];
 const isOption = (value: unknown): value is PicklistOption => value !== null && typeof value === 'object' && 'id' in value;
 /** A stored option may have got other attributes since; its id is what was chosen. */
 const chosen = (value: unknown) => (isOption(value) ? `id ${value.id}` : JSON.stringify(value));
-const textOf = (value: unknown) => (typeof value === 'string' ? value : '');
+/** An import may have written a number where crews type text. */
+const textOf = (value: unknown) => (typeof value === 'string' || typeof value === 'number' ? String(value) : '');
 const nameOf = (value: unknown) => textOf((value as {readonly name?: unknown} | null)?.name);
 
 /** Dispatches a change with what the form adds to it, in one step. */
