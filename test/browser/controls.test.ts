@@ -69,6 +69,18 @@ test.for(sizes)('the first tap on a list counts, however long it takes to close,
   expect(await page.getByTestId('Role').textContent()).toBe('RolePhysician');
 });
 
+test('the second tap of a double tap chooses nothing from the list that the first has opened', async ({open}) => {
+  const page = await controls(open, 'phone');
+  await page.getByTestId('Role').evaluate(async role => {
+    (role as HTMLElement).click();
+    await new Promise(done => setTimeout(done, 120));
+    (document.elementFromPoint(innerWidth / 2, innerHeight / 2) as HTMLElement).click();
+  });
+  await page.getByTestId('Option_6').tap();
+  await gone(page.getByRole('dialog'));
+  expect(await page.getByTestId('Role').textContent()).toBe('RoleParamedic');
+});
+
 test('a list is used by the keyboard alone', async ({open}) => {
   const page = await controls(open, 'tablet');
   const field = page.getByTestId('Chosen');
