@@ -1,7 +1,7 @@
 import ChevronDown from 'lucide-react/icons/chevron-down';
 import CircleExclamationPoint from 'lucide-react/icons/circle-exclamation-point';
 import X from 'lucide-react/icons/x';
-import type {ComponentProps, ReactNode} from 'react';
+import {type ComponentProps, Fragment, type ReactNode} from 'react';
 import {phiMark} from '../platform/PhiLabel';
 
 export interface FieldProps {
@@ -77,6 +77,8 @@ interface FieldButtonProps extends Omit<FieldProps, 'filled' | 'children'>, Pick
   readonly hidesLabel?: boolean;
 }
 
+/** Where a long label breaks before its words do. */
+const AFTER_SLASH = /(?<=\/)/;
 /** Half the width of a phone would break it. */
 const LONG_WORD = /[^\s/-]{11}/;
 
@@ -98,7 +100,14 @@ export const FieldButton = ({
   <Field {...field} className={LONG_WORD.test(value) ? `${className} phone-wide` : className} filled={value !== ''}>
     <FieldBox {...{ref, id, testId, open, onClick}} disabled={field.disabled}>
       {of && <span className="visually-hidden">{of} </span>}
-      <span className={hidesLabel && value ? 'visually-hidden' : 'field-label'}>{field.label}</span>
+      <span className={hidesLabel && value ? 'visually-hidden' : 'field-label'}>
+        {field.label.split(AFTER_SLASH).map((part, n) => (
+          <Fragment key={part}>
+            {n > 0 && <wbr />}
+            {part}
+          </Fragment>
+        ))}
+      </span>
       {value && (
         <span className="field-value" {...phiMark(phi)}>
           {value}
