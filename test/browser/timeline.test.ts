@@ -131,8 +131,9 @@ test('a phone shows remarks whole, keeps the way out of a filter in reach, and f
     await page.locator('.quick-action', {hasText: name}).getByRole('button').last().tap();
   await page.getByTestId('Chart').tap();
   await toTimeline(page);
-  await press(page, 'Vitals');
-  await page.getByRole('group', {name: 'Filter'}).evaluate(chips => chips.scrollTo(1000, 0));
+  const filter = page.getByRole('group', {name: 'Filter'});
+  await filter.getByRole('button', {name: 'Vitals'}).tap();
+  await filter.evaluate(chips => chips.scrollTo(1000, 0));
   expect(
     await page.getByRole('button', {name: 'Clear filters'}).evaluate(button => {
       const {x, y, width, height} = button.getBoundingClientRect();
