@@ -18,9 +18,6 @@ interface MultisectionPicklistProps<V extends PicklistOption> {
   readonly onPick: (option: V) => void;
   readonly testId?: string;
 }
-/** Long enough to see what was chosen. */
-const CLOSE_DELAY = 250;
-
 /** Who signs next, under the headings of the sections or forms. */
 export function MultisectionPicklist<V extends PicklistOption>(props: MultisectionPicklistProps<V>) {
   const {label, header, groups, value, isChosen, isSigned, isDisabled, onPick, testId} = props;
@@ -31,22 +28,24 @@ export function MultisectionPicklist<V extends PicklistOption>(props: Multisecti
     <>
       <FieldButton {...{label, testId, open}} ref={field} value={value ?? ''} phi className="phone-wide" onClick={() => setOpen(true)} />
       <ListPopup open={open} onClose={close} anchor={field} label={label} testIds={TEST_IDS} className="large">
-        <OptionList
-          header={<h2>{header}</h2>}
-          groups={groups}
-          isChosen={isChosen as (option: PicklistOption) => boolean}
-          isMarked={isSigned as (option: PicklistOption) => boolean}
-          isDisabled={isDisabled as (option: PicklistOption) => boolean}
-          onPick={option => {
-            onPick(option as V);
-            setTimeout(close, CLOSE_DELAY);
-          }}
-          footer={
-            <button type="button" className="button plain" onClick={close}>
-              {text('common.buttons.Cancel')}
-            </button>
-          }
-        />
+        {closeSoon => (
+          <OptionList
+            header={<h2>{header}</h2>}
+            groups={groups}
+            isChosen={isChosen as (option: PicklistOption) => boolean}
+            isMarked={isSigned as (option: PicklistOption) => boolean}
+            isDisabled={isDisabled as (option: PicklistOption) => boolean}
+            onPick={option => {
+              onPick(option as V);
+              closeSoon();
+            }}
+            footer={
+              <button type="button" className="button plain" onClick={close}>
+                {text('common.buttons.Cancel')}
+              </button>
+            }
+          />
+        )}
       </ListPopup>
     </>
   );

@@ -14,6 +14,7 @@ const report = {
         {key: '7', number: '253-555-0164'},
         {key: '8', number: '153-555-0164'},
       ],
+      emailDetails: [{key: '9', address: 'nobody'}],
     },
     patientVitals: [
       {key: '1', heartRate: '501', spo2: '101', time: '14:05', date: '02/30/26'},
@@ -35,6 +36,7 @@ test('the generated rules find what the checks of the fields find', async () => 
     ['patientDemographics/SET_WEIGHT', '', 'Must be >= 0.1'],
     ['patientDemographics/SET_AGE', '', 'Must be <= 200'],
     ['options/SET_PHONE', '8', 'Must be in the format: NNN-NNN-NNNN'],
+    ['options/SET_EMAIL', '9', 'Must be in the format: name@example.com'],
     ['vitals/SET_DATE', '1', 'Must be in the format: MM/DD/YY and between 01/01/1950 and 01/01/2050'],
     ['vitals/SET_TIME', '2', 'Must be in the format: HH:MM and between 00:00 and 23:59'],
     ['vitals/SET_HEART_RATE', '1', 'Must be <= 500'],
