@@ -17,6 +17,16 @@ interface RowCardProps {
   readonly deleteTestId?: string;
   readonly swipeTestId?: string;
 }
+/** Longer than a double tap takes: its second half would delete the card that has moved up under the finger. */
+const PAUSE = 350;
+let deletedAt = Number.NEGATIVE_INFINITY;
+function deleteOne(onDelete: () => void) {
+  const now = performance.now();
+  if (now - deletedAt < PAUSE) return;
+  deletedAt = now;
+  onDelete();
+}
+
 /** A row of a list that one edits in place: a card with fields, deleted by its button or by a swipe. */
 export const RowCard = ({
   title,
@@ -30,7 +40,7 @@ export const RowCard = ({
   deleteTestId,
   swipeTestId,
 }: RowCardProps) => (
-  <SwipeRow label="Delete" onAction={onDelete} testId={testId} actionTestId={swipeTestId}>
+  <SwipeRow label="Delete" onAction={() => deleteOne(onDelete)} testId={testId} actionTestId={swipeTestId}>
     {/* biome-ignore lint/a11y/useSemanticElements: a fieldset brings a frame of its own */}
     <div className={`card ${className}`} id={id} role="group" aria-label={title}>
       <div className="card-title">
@@ -43,7 +53,13 @@ export const RowCard = ({
           <span className={number === undefined ? undefined : 'visually-hidden'}>{title}</span>
         </h3>
         {hasDelete && (
-          <button type="button" className="icon-button" aria-label={`Delete ${title}`} data-testid={deleteTestId} onClick={onDelete}>
+          <button
+            type="button"
+            className="icon-button"
+            aria-label={`Delete ${title}`}
+            data-testid={deleteTestId}
+            onClick={() => deleteOne(onDelete)}
+          >
             <Trash className="icon" />
           </button>
         )}

@@ -74,7 +74,8 @@ test('a card changes its own entry and goes with its button', async ({open}) => 
   await page.keyboard.type('50');
   await page.keyboard.press('Enter');
   expect((await stored()).doses.map(({amount}) => amount)).toEqual(['', '50']);
-  await page.getByRole('button', {name: 'Delete Medication 1'}).tap();
+  // The second press would meet the next card.
+  await page.getByRole('button', {name: 'Delete Medication 1'}).dblclick();
   expect((await stored()).doses.map(({amount}) => amount)).toEqual(['50']);
   await field('Folded').getByLabel('Complete').waitFor();
 });
