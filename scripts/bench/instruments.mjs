@@ -65,9 +65,17 @@ export function instruments() {
   addEventListener('keydown', timesOf(bench.keys), true);
   addEventListener('pointermove', timesOf(bench.moves), true);
   new PerformanceObserver(list => bench.blocks.push(...list.getEntries())).observe({type: 'longtask'});
+  // Heard from the beginning of a transaction on: the application hears of its end later, and draws what follows at once.
+  const writing = new WeakSet();
+  const {transaction} = IDBDatabase.prototype;
+  IDBDatabase.prototype.transaction = function (...stores) {
+    const begun = transaction.apply(this, stores);
+    begun.addEventListener('complete', () => writing.has(begun) && bench.saves.push(performance.now()));
+    return begun;
+  };
   const {put} = IDBObjectStore.prototype;
   IDBObjectStore.prototype.put = function (...row) {
-    if (this.name === 'pcrDocs') this.transaction.addEventListener('complete', () => bench.saves.push(performance.now()));
+    if (this.name === 'pcrDocs') writing.add(this.transaction);
     return put.apply(this, row);
   };
   return Object.assign(globalThis, {bench}).bench;

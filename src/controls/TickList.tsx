@@ -1,7 +1,7 @@
 import Check from 'lucide-react/icons/check';
 import ChevronDown from 'lucide-react/icons/chevron-down';
 import ChevronUp from 'lucide-react/icons/chevron-up';
-import {memo, type ReactNode, useState} from 'react';
+import {memo, type ReactNode, useMemo, useState} from 'react';
 import './tickList.css';
 import {useStable} from './useStable';
 
@@ -62,8 +62,21 @@ const Row = memo(function Row({row, checked, onTick}: RowProps) {
   );
 });
 
+/** Rows of a long list that are looked at together: of the others a tap costs nothing. */
+const SLICE = 40;
+interface SliceProps {
+  readonly rows: readonly TickRow[];
+  /** A "1" for each row that is ticked; none where rows are only to be read. */
+  readonly ticks?: string;
+  readonly onTick: (id: string) => void;
+}
+const Slice = memo(function Slice({rows, ticks, onTick}: SliceProps) {
+  return rows.map((row, n) => <Row key={row.id} row={row} checked={ticks === undefined ? undefined : ticks[n] === '1'} onTick={onTick} />);
+});
+
 /** Rows of a table to tick, some of which unfold. All but the arrow is the target of a row's box. */
 export function TickList({rows, ticked, onTick, titles, allLabel, className}: TickListProps) {
+  const slices = useMemo(() => rows.flatMap((_, n) => (n % SLICE ? [] : [rows.slice(n, n + SLICE)])), [rows]);
   const all = ticked !== undefined && rows.every(({id}) => ticked.has(id));
   const toggle = useStable((id: string) => {
     const next = new Set(ticked);
@@ -91,8 +104,13 @@ export function TickList({rows, ticked, onTick, titles, allLabel, className}: Ti
           <div className="row titles">{titles}</div>
         )}
       </li>
-      {rows.map(row => (
-        <Row key={row.id} row={row} checked={ticked?.has(row.id)} onTick={toggle} />
+      {slices.map(slice => (
+        <Slice
+          key={slice[0]?.id}
+          rows={slice}
+          ticks={ticked && slice.map(({id}) => (ticked.has(id) ? '1' : '0')).join('')}
+          onTick={toggle}
+        />
       ))}
     </ul>
   );

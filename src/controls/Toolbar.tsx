@@ -19,6 +19,8 @@ export const Toolbar = ({title, start, end}: ToolbarProps) => (
 interface ToolbarButtonProps {
   readonly icon?: ReactNode;
   readonly label: string;
+  /** What it is called by those who can't see what stands beside it. */
+  readonly name?: string;
   readonly onClick: () => void;
   /** Narrow phones show the icon alone. */
   readonly compact?: boolean;
@@ -26,8 +28,8 @@ interface ToolbarButtonProps {
   readonly testId?: string;
   readonly ref?: Ref<HTMLButtonElement>;
 }
-export const ToolbarButton = ({icon, label, onClick, compact, disabled, testId, ref}: ToolbarButtonProps) => (
-  <button type="button" className="button plain" ref={ref} data-testid={testId} disabled={disabled} onClick={onClick}>
+export const ToolbarButton = ({icon, label, name, onClick, compact, disabled, testId, ref}: ToolbarButtonProps) => (
+  <button type="button" className="button plain" ref={ref} data-testid={testId} aria-label={name} disabled={disabled} onClick={onClick}>
     {icon}
     <span className={compact ? 'roomy-only' : undefined}>{label}</span>
   </button>

@@ -74,6 +74,13 @@ const Button = ({label, primary, disabled, onClick}: {label: string; primary?: b
   </button>
 );
 
+/** Filters and the way back stay in reach beside it. */
+const Waiting = () => (
+  <div className="empty">
+    <Spinner inline />
+  </div>
+);
+
 function PowerOnTimeStep({cancel, go}: StepProps) {
   const {put, state} = useApp();
   const online = useOnline();
@@ -116,7 +123,7 @@ function PowerOnTimeStep({cancel, go}: StepProps) {
         </div>
       </div>
       {isLoading ? (
-        <Spinner />
+        <Waiting />
       ) : powerOnTimeList.length ? (
         <ul className="list">
           {powerOnTimeList.map(powerOnTime => (
@@ -269,7 +276,7 @@ function EventSelectionStep({cancel, go}: StepProps) {
         </>
       }
     >
-      {isThere ? <List of={EVENTS} entries={eventsList} ticked={ticked} onTick={tick} none="No events were recorded" /> : <Spinner />}
+      {isThere ? <List of={EVENTS} entries={eventsList} ticked={ticked} onTick={tick} none="No events were recorded" /> : <Waiting />}
     </Frame>
   );
 }

@@ -135,6 +135,7 @@ export default function TimelinePage() {
               <ToolbarButton
                 icon={<CirclePlus className="icon" />}
                 label={text(hasMonitors ? 'timeline.vitals' : 'timeline.addVitals')}
+                name={text('timeline.addVitals')}
                 testId="AddVitals"
                 onClick={() => {
                   addVitals(app);
@@ -144,6 +145,7 @@ export default function TimelinePage() {
               <ToolbarButton
                 icon={<CirclePlus className="icon" />}
                 label={text(hasMonitors ? 'timeline.action' : 'timeline.addAction')}
+                name={text('timeline.addAction')}
                 testId="AddAction"
                 onClick={() => go(TabRoutes.TIMELINE_ACTIONS_SEARCH)}
               />

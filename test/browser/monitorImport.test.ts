@@ -2,7 +2,7 @@ import type {Page} from 'playwright-core';
 import {expect} from 'vitest';
 import {checkAccessible} from './accessible';
 import {picture, type Size, see, sizes, test} from './browser';
-import {fillRequired, press, toCharts} from './typing';
+import {fillRequired, pick, press, toCharts} from './typing';
 
 /** What stands in the chart after the import, but for dates and times. */
 const vitals = (
@@ -140,4 +140,37 @@ test.for(sizes)('what a monitor recorded comes into the chart on a %s, once', as
   await see(page.getByText('This chart has been successfully uploaded.'));
   const [upload] = service.uploads;
   expect(upload?.pcr).toMatchObject(importedReport);
+});
+
+test('a server that refuses closes the import, one that is silent leaves the way out; filters find other monitors', async ({open}) => {
+  const {page, service} = await open('phone');
+  service.faults.set('/api/Daxoran/power-on-times', 'hang');
+  await toMonitors(page);
+  await see(page.getByTestId('Spinner'));
+  service.faults.clear();
+  await pick(page, 'Received Last Hour', 'Last 24 Hours');
+  await see(page.getByText('Not yet received'));
+  await pick(page, 'Monitors All Monitors', 'Monitor - Critical Care 31');
+  await see(page.getByText('No results for chosen filters'));
+  await picture(page, 'monitor-none');
+  await pick(page, 'Monitors Monitor - Critical Care 31', 'Monitor - Medic 12');
+  await page.getByText('Not yet received').tap();
+  await see(page.getByText('No events were recorded'));
+  await picture(page, 'monitor-no-events');
+  for (const step of ['Skip', 'Skip']) await press(page, step);
+  await see(page.getByText('No Reports Selected'));
+  await picture(page, 'monitor-nothing');
+  await press(page, 'Cancel');
+  await see(page.getByText('Activity Log'));
+
+  service.faults.set('/api/Daxoran/events-and-reports', 'hang');
+  await press(page, 'ECG Import');
+  await page.getByText('Demo Monitor 12-Lead').tap();
+  await see(page.getByTestId('Spinner'));
+  expect(await page.getByRole('button', {name: 'Next', exact: true}).isDisabled()).toBe(true);
+  await press(page, 'Back');
+  service.faults.set('/api/Daxoran/events-and-reports', 'refuse');
+  await page.getByText('Demo Monitor 12-Lead').tap();
+  await see(page.getByText('The service refuses this call. Status: 400'));
+  await see(page.getByText('Activity Log'));
 });
