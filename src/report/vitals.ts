@@ -106,7 +106,8 @@ export const vitals = slice('vitals', initial, e => ({
   SET_SHOW_DATE_TIME_TOAST: e.set('showDateTimeToast', {showPTAToast: false}),
   SET_SHOW_PTA_TOAST: e.set('showPTAToast', {showDateTimeToast: false}),
   SET_IS_PAIN_RANGE_ACTIVATED: e.set('__isPainRangeActivated'),
-  SET_STATE: e.merge('vitalState', {reRunValidations: true, showRepeatVitals: false}),
+  // What a row was left with has been told then.
+  SET_STATE: e.merge('vitalState', {reRunValidations: true, showRepeatVitals: false, showDateTimeToast: false, showPTAToast: false}),
   RESET_PATIENT_VITALS_STATE: e.reset(() => ({key: String(randomKey())})),
 }));
 

@@ -116,6 +116,9 @@ test('a vitals row from the monitor takes its procedure along', async () => {
   expect(getState().vitals.showDateTimeToast).toBe(true);
   const row = getState().timeline.items.find(({event}) => event === 'Vitals');
   if (!row) throw new Error('no item');
+  dispatch(timeline.do.SET_VITAL_ITEM({payload: row}));
+  await saved();
+  expect(getState().vitals).toMatchObject({time: '11:00:00', showDateTimeToast: false});
   dispatch(timeline.do.DELETE_TIMELINE_ITEM({payload: row}));
   await saved();
   expect((await patient(pcrId)).timelineItems).toHaveLength(2);
