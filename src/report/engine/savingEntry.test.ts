@@ -58,6 +58,23 @@ test('what could not be stored of an entry is not lost when it is opened again',
   expect((await storedPatient(pcrId)).patientVitals).toMatchObject([{heartRate: '72', respirationRate: '14', spo2: '98'}]);
 });
 
+test('a value that could not be stored stays away once it was taken back', async () => {
+  const {dispatch, pcrId} = await charting();
+  for (const level of ['warn', 'error'] as const) vi.spyOn(console, level).mockImplementation(() => {});
+  const save = async (action: Action) => {
+    dispatch(action);
+    await saved();
+  };
+  await save(cardiac.do.SET_JOULES('150'));
+  const full = vi.spyOn(ServiceDatabase.prototype, 'change').mockRejectedValue(new Error('QuotaExceededError'));
+  await save(cardiac.do.SET_JOULES('1500'));
+  await save(cardiac.do.SET_COMMENTS('Shock advised'));
+  await save(cardiac.do.SET_JOULES('150'));
+  full.mockRestore();
+  await save(cardiac.do.SET_DATE('06/14/26'));
+  expect((await storedPatient(pcrId)).cardiacStateList).toMatchObject([{joules: '150', comments: 'Shock advised', date: '06/14/26'}]);
+});
+
 test('so do two tabs in the same procedure', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   const {dispatch, pcrId} = await charting();

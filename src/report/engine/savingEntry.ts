@@ -16,6 +16,9 @@ export function noteEntry(pcrId: string, kind: EntryKind, entry: Entry | undefin
   if (report && entry) noteOpened(withEntry(report, kind, entry));
 }
 
+/** The fields of entries that were changed and may not be stored yet: a value taken back since must be written, too. */
+const waiting = new Map<string, ReadonlySet<string>>();
+
 interface Row<E extends Entry> {
   readonly name: string;
   readonly on: Watcher['on'];
@@ -35,12 +38,21 @@ export const savingEntry = <E extends Entry>({kind, initial, record, write, ...r
       const mine = record(at);
       const known = entryIn(knownReport(pcrId), kind, mine.key);
       const before: E | undefined = known && {...initial, ...known};
+      const id = `${pcrId} ${mine.key}`;
+      const differing = Object.keys(mine).filter(field => !isSame(mine[field as keyof E], before?.[field as keyof E]));
+      const changed = new Set([...differing, ...(waiting.get(id) ?? [])]);
+      waiting.set(id, changed);
       const merged = (report: PcrDocument): E => {
         const stored = entryIn(report, kind, mine.key);
         if (!stored || !before) return mine;
-        const others = Object.entries(stored).filter(([field]) => isSame(mine[field as keyof E], before[field as keyof E]));
-        return {...mine, ...Object.fromEntries(others)};
+        return {...mine, ...Object.fromEntries(Object.entries(stored).filter(([field]) => !changed.has(field)))};
       };
-      return {write: report => write(report, merged(report), at), stored: () => noteEntry(pcrId, kind, mine)};
+      return {
+        write: report => write(report, merged(report), at),
+        stored: () => {
+          waiting.delete(id);
+          noteEntry(pcrId, kind, mine);
+        },
+      };
     },
   });
