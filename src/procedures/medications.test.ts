@@ -75,13 +75,14 @@ test('each value reaches the row it was entered for; only rows that say somethin
   const {dispatch, rows, pcrId} = await medicating();
   const stored = async () => {
     await saved();
-    const [entry] = (await storedPatient(pcrId)).medicationAdministeredStateList as State['addMedicationAdministered'][];
-    return entry?.addMedicationAdministeredData;
+    const {medicationAdministeredStateList: entries = []} = await storedPatient(pcrId);
+    return (entries as State['addMedicationAdministered'][])[0]?.addMedicationAdministeredData;
   };
   dispatch(set.ADD_MEDICATION_ADMINISTERED());
   const [first, second] = rows() as [MedicationAdministeredRow, MedicationAdministeredRow];
   dispatch(set.SET_WASTED({wasted: true, medicationAdministered: second}));
-  expect(await stored()).toEqual([]);
+  // Whether something was discarded is no medication yet: nobody has given anything.
+  expect(await stored()).toBeUndefined();
   dispatch(set.SET_WITNESS_1({witness1: 'Kim', medicationAdministered: second}));
   dispatch(set.SET_DOSE({dose: '1.250', medicationAdministered: first}));
   expect(await stored()).toMatchObject([

@@ -75,6 +75,8 @@ export interface Procedure<R extends Shared = Shared> {
   readonly own: readonly string[];
   /** The fields that hold the service's usual answers alone: suggestions, until the crew enters something. */
   readonly suggested: (entry: R) => readonly string[];
+  /** What of an entry is stored: a card that was added and left blank is nothing. */
+  readonly kept: (entry: R) => R;
   /** What the application fills in where an entry lacks it; it is stored with the next change. */
   readonly usual?: (state: State, entry: R) => readonly Action[];
   /** The action that tells that the kind was chosen for a new entry. */
@@ -148,8 +150,9 @@ function kindOfProcedure<R extends Shared>(slice: Slice<R>, row: Row<R>): Proced
       return null;
     }
   };
+  const keptOf = row.stores ?? (entry => entry);
   const stored = (state: State, entry: R, before: Entry | undefined): R => {
-    const kept = row.stores?.(entry) ?? entry;
+    const kept = keptOf(entry);
     const plain = row.defaults ? {...kept, [row.defaults.field]: null} : kept;
     return row.done ? {...plain, nemsisCode: codeOf(row.done, state, entry, before)} : plain;
   };
@@ -189,6 +192,7 @@ function kindOfProcedure<R extends Shared>(slice: Slice<R>, row: Row<R>): Proced
     hide: row.hide ?? [],
     own,
     suggested,
+    kept: keptOf,
     usual: row.usual,
     press: row.prefill && pressing(slice, row.prefill, write),
     watchers: [
@@ -237,11 +241,11 @@ export function beginProcedure({put, state}: App, {form, reset, chosen, usual}: 
   if (usual) put(batch(usual(state(), form.record(state())), true));
   if (chosen) put(chosen());
 }
-const isEntered = <R extends Shared>({form, own, suggested}: Procedure<R>, entry: R) =>
-  !isUntouched(form.initial, entry, [...own, ...suggested(entry)]);
+const isEntered = <R extends Shared>({form, own, suggested, kept}: Procedure<R>, entry: R) =>
+  !isUntouched(form.initial, kept(entry), [...own, ...suggested(entry)]);
 /** Who goes back leaves suggestions behind; who saves means what the page shows. */
-export const mayLeaveProcedure = <R extends Shared>({form, own, suggested}: Procedure<R>, entry: R, saves: boolean) =>
-  mayLeave(form.initial, entry, saves ? own : [...own, ...suggested(entry)]);
+export const mayLeaveProcedure = <R extends Shared>({form, own, suggested, kept}: Procedure<R>, entry: R, saves: boolean) =>
+  mayLeave(form.initial, kept(entry), saves ? own : [...own, ...suggested(entry)]);
 
 /** Comments or the success switch alone begin no entry beside others while its page is open; they are stored now. */
 function keepNotes<R extends Shared>({put, state}: App, procedure: Procedure<R>) {
