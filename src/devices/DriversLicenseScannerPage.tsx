@@ -124,7 +124,7 @@ export default function DriversLicenseScannerPage() {
         </div>
       </header>
       <main>
-        <video ref={video} autoPlay muted playsInline />
+        <video ref={video} muted playsInline />
         <div className="frame" />
         <div>
           <p>{text('dl.ScanBarcodeOnBackOfTheLicense')}</p>

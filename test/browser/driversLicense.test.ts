@@ -30,23 +30,19 @@ const withCamera = (page: Page) =>
       const image = new Image();
       image.src = `data:image/svg+xml;utf8,${encodeURIComponent(svg)}`;
       await image.decode();
-      // Unlike a canvas's own stream it sends each frame, whether or not the canvas is on the screen.
-      const {MediaStreamTrackGenerator: Generator} = globalThis as unknown as {
-        MediaStreamTrackGenerator: new (of: {kind: 'video'}) => MediaStreamTrack & {writable: WritableStream<VideoFrame>};
-      };
-      const track = new Generator({kind: 'video'});
-      const frames = track.writable.getWriter();
+      const stream = canvas.captureStream(0);
+      const [track] = stream.getVideoTracks() as CanvasCaptureMediaStreamTrack[];
       const draw = () => {
         if (!context) return;
         context.fillStyle = '#e9e4d8';
         context.fillRect(0, 0, 1280, 720);
         const width = 1000;
         context.drawImage(image, 140, 220, width, (width * image.height) / image.width);
-        frames.write(new VideoFrame(canvas, {timestamp: 1000 * performance.now()})).catch(() => clearInterval(timer));
+        track?.requestFrame();
       };
-      const timer = setInterval(draw, 50);
+      setInterval(draw, 50);
       draw();
-      return new MediaStream([track]);
+      return stream;
     };
     navigator.mediaDevices.getUserMedia = show;
   }, code);
@@ -59,8 +55,7 @@ const toScanner = async (page: Page) => {
   await press(page, "Scan Driver's License");
 };
 
-// The stream that stands for the camera now and then stays black in Chromium: then it is asked for anew.
-test.for(sizes)('a driving licence fills in the patient on a %s', {retry: 3}, async (size, {open}) => {
+test.for(sizes)('a driving licence fills in the patient on a %s', async (size, {open}) => {
   const {page} = await open(size, '/', site);
   await withCamera(page);
   await page.reload();

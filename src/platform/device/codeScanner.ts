@@ -25,11 +25,13 @@ export async function openCodeScanner(video: HTMLVideoElement): Promise<CodeScan
   };
   try {
     await decoder;
+    video.srcObject = stream;
+    // A muted video left to start by itself does so only once the browser has seen it on the screen, and may stay black.
+    await video.play();
   } catch (error) {
     stop();
     throw error;
   }
-  video.srcObject = stream;
   const [track] = stream.getVideoTracks();
   const {zoom, torch} = (track?.getCapabilities?.() ?? {}) as CameraAbilities;
   const canvas = document.createElement('canvas');
