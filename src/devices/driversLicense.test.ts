@@ -18,6 +18,7 @@ test.each<[string, string[], object]>([
   ['the end of a section', ['DAQ1', 'DDK1\rZMZMA01'], {DAQ: '1', DDK: '1'}],
   ['New York', ['DAQ1', 'DCTJO,MARIE', 'DAU510', 'DAJNY'], {DAQ: '1', DAD: 'MARIE', DAC: 'JO', DAU: '70', DAJ: 'NY'}],
   ['New York, with one name', ['DAQ1', 'DCTJO', 'DAU070 IN', 'DAJNY\r'], {DAQ: '1', DAC: 'JO', DAU: '070 IN', DAJ: 'NY'}],
+  ['New York, with a height that is no such number', ['DAQ1', 'DAU5-10', 'DAJNY'], {DAQ: '1', DAU: '5-10', DAJ: 'NY'}],
   ['the same elsewhere', ['DAQ1', 'DCTJO,MARIE', 'DAU510'], {DAQ: '1', DAU: '510'}],
 ])('%s is read', (_, lines, elements) => expect(read(...lines)).toEqual(elements));
 

@@ -91,10 +91,9 @@ const BLANK: Partial<Demographics> = {
 export function transformDriverLicenseInfo(demographics: Demographics, licence: State['dlScanner'], lists: Lists): Demographics {
   const {licenseInfo, licenseKeys} = licence;
   if (!licenseInfo || !licenseKeys.some(isToggleKey)) return demographics;
-  return licenseKeys.reduce<Demographics>((all, key) => ({...all, ...FIELDS[key]?.(licenseInfo[key]?.content ?? '', lists)}), {
-    ...demographics,
-    ...BLANK,
-  });
+  let patient: Demographics = {...demographics, ...BLANK};
+  for (const key of licenseKeys) patient = {...patient, ...FIELDS[key]?.(licenseInfo[key]?.content ?? '', lists)};
+  return patient;
 }
 
 /** Takes what is chosen into the open report: true when it is stored. What can't be is told, and can be tried again. */

@@ -139,17 +139,22 @@ async function getEventsAndReports(job: Job) {
 
 const PREVIEWABLE_IMAGE_EXTENSIONS = ['jpg', 'jpeg', 'png', 'gif'];
 const LOADING: ReportImage = {isLoading: true, isUnavailable: false, imageString: null, fileName: null};
-const UNAVAILABLE: ReportImage = {isLoading: false, isUnavailable: true, imageString: '', fileName: null};
+const unavailable = (fileName: string | null): ReportImage => ({isLoading: false, isUnavailable: true, imageString: '', fileName});
 
 /** Fetches the picture of a report and shows how far it is; `isWanted` tells whether somebody still looks. */
-async function fetchPicture(job: Job, reportId: number, extension: string, show: (image: ReportImage) => void, isWanted: () => boolean) {
-  if (!PREVIEWABLE_IMAGE_EXTENSIONS.includes(extension.toLowerCase())) return show(UNAVAILABLE);
+async function fetchPicture(
+  job: Job,
+  {reportId, extension, title = null}: {readonly reportId: number; readonly extension: string; readonly title?: string | null},
+  show: (image: ReportImage) => void,
+  isWanted: () => boolean,
+) {
+  if (!PREVIEWABLE_IMAGE_EXTENSIONS.includes(extension.toLowerCase())) return show(unavailable(title));
   show(LOADING);
-  if (!device.online()) return show(UNAVAILABLE);
+  if (!device.online()) return show(unavailable(title));
   const data = await answer(job, () => api.fetchReportImage(job, {reportId}), isWanted);
   if (!data) return;
   const {blobData, fileName = null} = data.reportImage ?? {};
-  show(blobData ? {isLoading: false, isUnavailable: false, imageString: blobData, fileName} : UNAVAILABLE);
+  show(blobData ? {isLoading: false, isUnavailable: false, imageString: blobData, fileName} : unavailable(fileName));
 }
 async function getReportImage(job: Job<ReturnType<typeof set.GET_REPORT_IMAGE>>) {
   const {reportId} = job.action;
@@ -161,7 +166,7 @@ async function getReportImage(job: Job<ReturnType<typeof set.GET_REPORT_IMAGE>>)
     const {reportsList} = job.state().ekgImport;
     job.put(set.UPDATE_REPORTS_LIST({reportsList: reportsList.map(other => (other.id === reportId ? {...other, image} : other))}));
   };
-  await fetchPicture(job, reportId, extensionOf(report.fileName), show, () => find() !== undefined);
+  await fetchPicture(job, {reportId, extension: extensionOf(report.fileName), title: report.description}, show, () => find() !== undefined);
 }
 async function getReportAttachmentImage(job: Job<ReturnType<typeof set.GET_REPORT_ATTACHMENT_IMAGE>>) {
   const {reportId} = job.action;
@@ -173,7 +178,7 @@ async function getReportAttachmentImage(job: Job<ReturnType<typeof set.GET_REPOR
     const {reportAttachments} = job.state().ekgImport;
     job.put(set.SAVE_REPORT_ATTACHMENTS(reportAttachments.map(other => (Number(other.id) === reportId ? {...other, ...shown} : other))));
   };
-  await fetchPicture(job, reportId, attachment.fileExtension, show, () => find() !== undefined);
+  await fetchPicture(job, {reportId, extension: attachment.fileExtension}, show, () => find() !== undefined);
 }
 
 /** Takes what is chosen into the open report: true when it is stored. What can't be is told, and can be tried again. */

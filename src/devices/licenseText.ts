@@ -99,7 +99,7 @@ function asNewYork([key, content]: Element): readonly Element[] {
     const [first = '', middle] = content.split(',');
     return [...(middle === undefined ? [] : [['DAD', middle] as const]), ['DAC', first]];
   }
-  if (key !== 'DAU' || content.includes(' ')) return [[key, content]];
+  if (key !== 'DAU' || !/^\d+$/.test(content)) return [[key, content]];
   return [[key, String(12 * Number(content.slice(0, 1)) + Number(content.slice(1)))]];
 }
 

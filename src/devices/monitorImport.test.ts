@@ -321,7 +321,7 @@ test('late answers are dropped, and what was fetched is asked for once', async (
 test.each([
   ['a picture', 'strip.JPG', {blobData: 'AAAA', fileName: 'strip.JPG'}, {imageString: 'AAAA', isUnavailable: false}, 1],
   ['a report without one', 'strip.png', {blobData: null}, {isUnavailable: true}, 1],
-  ['a PDF', 'trend.PDF', {blobData: 'AAAA'}, {isUnavailable: true}, 0],
+  ['a PDF', 'trend.PDF', {blobData: 'AAAA'}, {isUnavailable: true, fileName: '12-Lead'}, 0],
 ])('the preview of %s', async (_, fileName, reportImage, image, asked) => {
   const {put, state} = await importing();
   const calls = connect(ONE, {[IMAGE]: () => ({status: 200, data: {reportImage}})});

@@ -83,7 +83,7 @@ async function createSupportTicket({at, put, state}: Job) {
   const ended = () => (sent === mine && state().nelvSupportTicket.isLoading ? [set.SET_IS_LOADING(false)] : []);
   try {
     const reply = await api.createNelvSupportTicket({put, state}, await requestOf(at));
-    put(batch([...ended(), ...(reply.data ? [set.SET_TICKET_ID(reply.data.ticketId)] : [])]));
+    put(batch([...ended(), ...(reply.data?.ticketId ? [set.SET_TICKET_ID(reply.data.ticketId)] : [])]));
     if (reply.messages) put(handleApiError(reply));
   } catch (error) {
     put(batch(ended()));
