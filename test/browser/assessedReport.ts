@@ -1,4 +1,87 @@
+import type {Page} from 'playwright-core';
+import {expect} from 'vitest';
 import {demo} from '../service';
+import {see} from './browser';
+import {openSection, pick, pickAt, press, shows, type, unfold} from './typing';
+
+const section = (page: Page, name: string) => page.getByTestId(name).tap();
+const reads = (page: Page, testId: string, value: string) => see(page.getByTestId(testId).getByText(value, {exact: true}));
+const score = (page: Page, name: string) => page.getByRole('button', {name: new RegExp(`^${name}`)});
+
+/** Assesses an injured patient who may have had a stroke. */
+export async function assess(page: Page) {
+  await openSection(page, 'InitialAssessment');
+  await shows(page, 'Level of Consciousness', 'Alert');
+  await page.getByRole('switch', {name: 'Unknown'}).tap();
+  await unfold(page, 'Motor & Sensory Assessment');
+  await pickAt(page, 'MotorLA', 'Posturing - Decorticate');
+  const [motor, sensory] = await Promise.all(['MotorLA', 'SensoryLA'].map(limb => page.getByTestId(limb).boundingBox()));
+  expect(sensory?.y).toBe(motor?.y);
+  await pickAt(page, 'MotorLA', 'Weak');
+  const paralyzed = page.getByRole('switch', {name: 'Chemically Paralyzed'});
+  await paralyzed.tap();
+  await reads(page, 'MotorLA', 'Chem. Paralyzed');
+  await reads(page, 'SensoryRL', 'Unable to assess');
+  await see(score(page, 'Glasgow Coma Score').getByText('3'));
+  await paralyzed.tap();
+  await reads(page, 'MotorLA', 'Weak');
+  await reads(page, 'MotorRA', 'Normal');
+  await page.getByRole('switch', {name: 'Was Pt. Immobilized'}).tap();
+  await page.getByLabel('Collar').fill('Size 4');
+
+  await pick(page, 'Stroke Scale', 'FAST-ED');
+  await score(page, 'Stroke Score').tap();
+  await pickAt(page, 'Facial Palsy', '(1) Partial or complete');
+  await pickAt(page, 'Arm Weakness', '(1) Drift or some effort');
+  await press(page, 'Save');
+  await see(score(page, 'Stroke Score').getByText('2'));
+  await pick(page, 'Stroke Scale FAST-ED', 'BE-FAST');
+  await see(page.getByText('This will erase any saved scored scale information upon saving'));
+  await press(page, 'Cancel');
+
+  await score(page, 'Glasgow Coma Score').tap();
+  await pickAt(page, 'gcsEye1', '(3) Opens Eyes to Verbal Stimulation');
+  await pickAt(page, 'gcsVerbal1', '(4) Confused');
+  await pickAt(page, 'gcsMotor1', '(5) Localizing Pain');
+  await press(page, 'Save');
+  await score(page, 'Revised Trauma Score').tap();
+  await pickAt(page, 'rtsBp', '(4) > 89');
+  await pickAt(page, 'rtsResp', '(4) 10-29');
+  await see(page.getByText('6.904'));
+  await press(page, 'Save');
+  await score(page, 'Glasgow Coma Score').tap();
+  await pickAt(page, 'gcsEye1', '(4) Opens Eyes Spontaneously');
+  await press(page, 'Save');
+  await see(score(page, 'Revised Trauma Score').getByText('7.841'));
+
+  await section(page, 'Airway');
+  await pick(page, 'Status Patent', 'Intubated');
+  await type(page, 'Depth', '22');
+  await section(page, 'Neuro');
+  await page.getByTestId('Share').tap();
+  await page.getByRole('link', {name: 'Tube Size'}).tap();
+  await see(page.getByText('Enter the size of the tube'));
+  await type(page, 'Tube Size', '7.5');
+  await press(page, 'Verification Method');
+  await page.getByRole('dialog').getByText('Auscultation').tap();
+  await page.getByRole('dialog').getByRole('button', {name: 'Save'}).tap();
+
+  await section(page, 'Respiratory');
+  await type(page, 'O2 (lpm)', '15');
+  await unfold(page, 'Breath Sounds');
+  await page.locator('.accordion').getByRole('button', {name: 'Comments'}).tap();
+  await page.getByLabel('Breath Sounds Comments').fill('Clear and equal on both sides, no wheezes');
+  await press(page, 'Back');
+
+  await section(page, 'Cardio');
+  await press(page, 'JVD Not Present');
+  await page.getByTestId('SingleSelectModalClear').tap();
+  await see(page.getByRole('button', {name: 'JVD', exact: true}));
+  await type(page, /^Temperature/, '98.6');
+  await page.getByTestId('TemperatureType').tap();
+  await unfold(page, 'Pacemaker');
+  await type(page, 'Rate', '70');
+}
 
 /** A row as the service delivers it. */
 const row = (document: string, id: number) => demo[document]?.find(row => (row as {id: number}).id === id);
@@ -6,7 +89,7 @@ const motor = row('tb_prneuro_motor', 1);
 const sensory = row('tb_prneuro_sensory', 1);
 const pulse = (id: number) => row('tb_prcv_pulses', id);
 
-/** What others read of the patient that the test assesses. */
+/** What the server must receive of it. */
 export const assessedReport = {
   prNabc: {
     headConciousness: row('tb_prneuro_loc', 5),

@@ -1,14 +1,7 @@
 import type {Page} from 'playwright-core';
 import {expect} from 'vitest';
 import {type Size, see} from './browser';
-import {type} from './typing';
-
-async function choose(page: Page, testId: string, ...options: string[]) {
-  await page.getByTestId(testId).tap();
-  for (const option of options) await page.getByRole('dialog').getByText(option, {exact: true}).tap();
-  if (options.length > 1) await page.getByRole('dialog').getByRole('button', {name: 'Save'}).tap();
-  await page.getByRole('dialog').waitFor({state: 'detached'});
-}
+import {openSection, pickAt, type} from './typing';
 
 /** Fills in each section of billing: a relative, whom a policy insures, which is the payer; what the transport was for and who allowed it. */
 export async function describeBilling(page: Page, size: Size) {
@@ -17,10 +10,9 @@ export async function describeBilling(page: Page, size: Size) {
     await page.getByTestId(entry).tap();
   };
   const form = page.getByRole('main');
-  await page.getByTestId('Chart').tap();
-  await page.getByText('Billing', {exact: true}).tap();
+  await openSection(page, 'Billing');
   await page.getByTestId('RelationshipsAndGuarantors').tap();
-  await choose(page, 'Relationship', 'Daughter');
+  await pickAt(page, 'Relationship', 'Daughter');
   await page.getByRole('switch', {name: 'Next of Kin'}).tap();
   await page.getByTestId('FirstName').fill('Marguerite');
   await page.getByTestId('LastName').fill('Whitcombe-Ashdown');
@@ -31,28 +23,28 @@ export async function describeBilling(page: Page, size: Size) {
   await open('InsuranceInformation');
   await page.getByTestId('InsuranceCarrier').fill('Blue Summit Health Plan');
   await page.getByTestId('Policy').fill('900-38127-W');
-  await choose(page, 'Priority', 'Primary');
-  await choose(page, 'Insured', 'Marguerite Whitcombe-Ashdown (Daughter)');
+  await pickAt(page, 'Priority', 'Primary');
+  await pickAt(page, 'Insured', 'Marguerite Whitcombe-Ashdown (Daughter)');
   await page.getByRole('switch', {name: 'Active'}).tap();
   // Phones have a second Save above the form.
   await (size === 'phone' ? page.getByTestId('Save') : form.getByRole('button', {name: 'Save'})).tap();
   await see(page.getByTestId('clear_filter_icon_0'));
 
   await open('PaymentInformation');
-  await choose(page, 'PrimaryMethodOfPayment', 'Insurance');
-  await choose(page, 'PriorAuthorizationPayer', 'Blue Summit Health Plan');
+  await pickAt(page, 'PrimaryMethodOfPayment', 'Insurance');
+  await pickAt(page, 'PriorAuthorizationPayer', 'Blue Summit Health Plan');
   await open('CMS Information');
-  await choose(page, 'CMSConditionCode', 'BLS - Back pain, non-traumatic', 'BLS - Minor trauma');
+  await pickAt(page, 'CMSConditionCode', 'BLS - Back pain, non-traumatic', 'BLS - Minor trauma');
   await open('PcsInformation');
-  await choose(page, 'consentFormSigned', 'Yes');
+  await pickAt(page, 'consentFormSigned', 'Yes');
   await page.getByTestId('lastName').fill('Okonkwo');
   await type(page, 'Miles To Hosp.', '12.5');
   await type(page, 'Date PCS Signed time', '0930');
   await type(page, 'Date PCS Signed date', '030526');
   await open('AuthorizationInformation');
   await page.getByTestId('TransportAuthorizationCode').fill('TA-7');
-  await choose(page, 'ReasonForInterfacilityTransfer', 'Dialysis');
-  await choose(page, 'ReasonForInterfacilityTransfer', 'Not Recorded');
+  await pickAt(page, 'ReasonForInterfacilityTransfer', 'Dialysis');
+  await pickAt(page, 'ReasonForInterfacilityTransfer', 'Not Recorded');
 }
 
 const key = expect.stringMatching(/^\d{8}$/);

@@ -49,7 +49,9 @@ async function visit(size: Size, errors: string[], path: string, site: string, s
   let server = await start(0);
   const address = server.resolvedUrls?.local[0] ?? '';
   connection ??= chromium.connect(inject('browser'));
-  const context = await (await connection).newContext({viewport: SIZES[size], hasTouch: true, baseURL: address, serviceWorkers});
+  // Nobody waits for movements.
+  const still = {reducedMotion: 'reduce'} as const;
+  const context = await (await connection).newContext({viewport: SIZES[size], hasTouch: true, baseURL: address, serviceWorkers, ...still});
   // Shorter than a test may take, so that the message names what was missing.
   context.setDefaultTimeout(20_000);
   const page = await context.newPage();

@@ -50,6 +50,7 @@ test.for(sizes)('one option of a list is found and chosen on a %s', async (size,
 
 test.for(sizes)('the first tap on a list counts, however long it takes to close, on a %s', async (size, {open}) => {
   const page = await controls(open, size);
+  await page.emulateMedia({reducedMotion: 'no-preference'});
   await page.getByTestId('Role').tap();
   await see(page.getByTestId('Option_6'));
   const taps = await page.evaluate(async () => {
@@ -73,7 +74,7 @@ test('the second tap of a double tap chooses nothing from the list that the firs
   const page = await controls(open, 'phone');
   await page.getByTestId('Role').evaluate(async role => {
     (role as HTMLElement).click();
-    await new Promise(done => setTimeout(done, 120));
+    while (!document.querySelector('.modal .row')) await new Promise(requestAnimationFrame);
     (document.elementFromPoint(innerWidth / 2, innerHeight / 2) as HTMLElement).click();
   });
   await page.getByTestId('Option_6').tap();

@@ -13,31 +13,6 @@ async function documenting(open: (size: Size) => Promise<Visit>, size: Size, act
   return page;
 }
 
-test.for(sizes)('a medication is looked up, given with its usual dose and opened again on a %s', async (size, {open}) => {
-  const page = await documenting(open, size, 'Medications');
-  await press(page, 'Add Medication');
-  await press(page, 'Lookup');
-  await page.getByTestId('SearchBar').fill('aspir');
-  await page.getByText('Aspirin', {exact: true}).tap();
-  await shows(page, 'Dose', '324');
-  await shows(page, 'Dose Unit', 'mg');
-  await press(page, 'Add Medication');
-  await press(page, 'Lookup');
-  await page.getByText('Adenosine', {exact: true}).tap();
-  await page.getByRole('switch', {name: 'Wasted'}).last().tap();
-  await page.getByLabel('Witness 1').fill('K. Stone');
-  await picture(page, `medication-${size}`);
-
-  await page.getByTestId('Save').tap();
-  await see(page.getByText('Date / Time is required'));
-  await press(page, 'Ok');
-  await press(page, 'Date & Time: add current time');
-  await page.getByTestId('Save').tap();
-  await page.getByText('Aspirin By , 324 mg, Via Oral, Adenosine').tap();
-  await shows(page, 'Route', 'Oral');
-  expect(await page.getByLabel('Witness 1').inputValue()).toBe('K. Stone');
-});
-
 test.for([
   ['Drain', 'Size', '16', '24'],
   ['Medications', 'Dose', '324', '81'],

@@ -1,26 +1,9 @@
 import type {Page} from 'playwright-core';
 import {expect} from 'vitest';
 import {picture, see, signIn, sizes, test, type Visit} from './browser';
-import {pick, press, toCharts, type} from './typing';
+import {agree, canvas, draw, save} from './signedReport';
+import {pick, press, toCharts} from './typing';
 
-const canvas = (page: Page) => page.getByRole('img', {name: 'Paper to sign on'});
-/** A line over the paper, as a finger draws it. */
-async function draw(page: Page, height = 30) {
-  await see(canvas(page));
-  const {x, y} = (await canvas(page).boundingBox()) ?? expect.fail('no paper');
-  await page.mouse.move(x + 40, y + 120);
-  await page.mouse.down();
-  for (let step = 1; step <= 40; step++) await page.mouse.move(x + 40 + 6 * step, y + 120 + height * Math.sin(step / 3));
-  await page.mouse.up();
-}
-async function agree(page: Page) {
-  await page.getByRole('link', {name: 'Signatory must agree with terms and conditions prior to signing'}).tap();
-  await press(page, 'I Agree');
-}
-async function save(page: Page) {
-  await press(page, 'Save');
-  await see(page.getByText('Signature successfully attached'));
-}
 const signers = (page: Page) => page.getByRole('dialog').getByRole('button', {name: /^(Patient|Witness|Ambulance|Repres|Crew|Receiving)/});
 
 test.for(sizes)(
@@ -93,95 +76,6 @@ function withoutRules({service}: Visit) {
   const document = service.clientData.find(({id}) => id === 'validation_application') ?? expect.fail('no rules');
   document.docData = JSON.stringify({rules: []});
 }
-const png = expect.stringMatching(/^iVBOR/);
-const stamp = (form: RegExp) => expect.stringMatching(form);
-const SECONDS = stamp(/^\d\d\/\d\d\/\d\d \d\d:\d\d:\d\d$/);
-
-test.for(sizes)(
-  'forms of the service are signed, signed anew and sent to the server, on a %s',
-  {timeout: 120_000},
-  async (size, {open}) => {
-    const visit = await open(size);
-    const {page, service} = visit;
-    withoutRules(visit);
-    await toCharts(page);
-    await press(page, 'Create Chart');
-    await page.getByTestId('Attach').tap();
-    await press(page, 'Add Signature');
-    await pick(page, 'Signature Type', 'Patient');
-    await agree(page);
-    await draw(page);
-    await save(page);
-
-    await press(page, 'Custom');
-    const choose = async (name: string) => {
-      await page.getByTestId('CustomSignatureSection').tap();
-      await page.getByRole('dialog').getByText(name, {exact: true}).first().tap();
-      await page.getByRole('dialog').waitFor({state: 'detached'});
-    };
-    await choose('Officer Name');
-    await agree(page);
-    await draw(page);
-    await page.getByTestId('reasonForSigning').fill('Patient refuses');
-    await press(page, 'Save');
-    await see(page.getByText('Officer Name Relationship to Patient Required'));
-    await picture(page, `signature-missing-${size}`);
-    expect(await page.getByRole('alertdialog').locator('p').innerText()).toMatch(/^Officer Name Printed.*\n.*\n.*Phone Number Required$/);
-    await press(page, 'Ok');
-    await page.getByTestId('printedName').fill('Sgt. Oakhollow');
-    await page.getByTestId('relationshipToPatient').fill('Officer');
-    await type(page, 'Phone number', '2125550164');
-    await picture(page, `custom-signature-${size}`);
-    await save(page);
-
-    await choose('Witness');
-    await draw(page);
-    for (const [field, value] of Object.entries({reasonForSigning: 'Saw it', printedName: 'Jo Alder', relationshipToPatient: 'None'}))
-      await page.getByTestId(field).fill(value);
-    await type(page, 'Phone number', '2125550199');
-    await save(page);
-
-    await press(page, 'Refusal of Care - Officer Name 1');
-    await see(canvas(page));
-    expect(await page.getByTestId('printedName').inputValue()).toBe('Sgt. Oakhollow');
-    await press(page, 'Clear signature');
-    await draw(page, 5);
-    await save(page);
-    await press(page, 'Back');
-    await see(page.getByText('CustomSignatures_RefusalOfCare_Officer Name_1'));
-
-    await page.getByTestId('Share').tap();
-    await press(page, 'Upload Chart');
-    await see(page.getByText('This chart has been successfully uploaded.'));
-    const sent = service.uploads[0]?.pcr ?? expect.fail('nothing sent');
-    expect(sent._attachments).toEqual({
-      StandardSignatures_Section1_Patient: {fileExtension: 'image/png', data: png, length: expect.any(Number)},
-    });
-    expect(sent.signatures).toMatchObject({
-      ...{currentSignature: {}, tempSignature: '', selectedSignatureType: null, signatureSection: null, fileName: ''},
-      patientSignature: stamp(/^data:image\/png;base64,iVBOR/),
-      patientSignatureDt: stamp(/^\d\d\/\d\d\/\d\d \d\d:\d\d$/),
-      chips: [{id: 1, name: 'SECTION I', option: {id: 1, name: 'Patient', section: 1, signatureType: 'Patient'}}],
-    });
-    expect(sent.prFormsCustom).toEqual([
-      {formId: 1, seq: 1, dt: SECONDS},
-      {formId: 1, seq: 1, dt: SECONDS},
-    ]);
-    const form = {formId: 1, seq: 1, dt: SECONDS, lockForm: null, signature: png, __parentName: 'Refusal of Care', __textInfoRequired: 1};
-    expect(sent.prFormsSignature).toEqual([
-      {
-        ...{...form, signatureId: -1, __name: 'Officer Name', signingReason: 'Patient refuses', signatoryName: 'Sgt. Oakhollow'},
-        ...{signatoryRelation: 'Officer', signatoryPhone: '212-555-0164'},
-      },
-      {
-        ...{...form, signatureId: 3, __name: 'Witness', signingReason: 'Saw it', signatoryName: 'Jo Alder'},
-        ...{signatoryRelation: 'None', signatoryPhone: '212-555-0199'},
-      },
-    ]);
-    expect(sent.__customSignatureClientData).toMatchObject({counter: 1, acknowledgedPrivacyNotices: [1], signatureType: 'customSignature'});
-  },
-);
-
 /** A file as a camera gives it: a page of print, no sharper than a lens. */
 async function photograph(page: Page, width: number, height: number) {
   const base64 = await page.evaluate(

@@ -1,5 +1,8 @@
-import type {Page} from 'playwright-core';
+import type {Locator, Page} from 'playwright-core';
 import {see, signIn} from './browser';
+
+/** Today, as the crew types it: the dispatch record is of this morning. */
+export const TODAY = new Date().toLocaleDateString('en-US', {month: '2-digit', day: '2-digit', year: '2-digit'});
 
 export const press = (page: Page, name: string) => page.getByRole('button', {name, exact: true}).tap();
 const KEYS: Record<string, string> = {
@@ -13,10 +16,23 @@ export async function type(page: Page, field: string | RegExp, value: string) {
   await page.getByTestId('doneButton').tap();
   await page.getByRole('dialog').waitFor({state: 'detached'});
 }
-export async function pick(page: Page, field: string, option: string) {
-  await press(page, field);
-  await page.getByRole('dialog').getByText(option, {exact: true}).tap();
-  await page.getByRole('dialog').waitFor({state: 'detached'});
+/** Takes options of a field's list; a list of several is saved. */
+export async function choose(page: Page, field: Locator, ...options: readonly string[]) {
+  await field.tap();
+  const list = page.getByRole('dialog');
+  for (const option of options) await list.getByText(option, {exact: true}).tap();
+  if (await list.getByTestId('MultiSelectSave').count()) await list.getByTestId('MultiSelectSave').tap();
+  await list.waitFor({state: 'detached'});
+}
+export const pick = (page: Page, field: string, ...options: readonly string[]) =>
+  choose(page, page.getByRole('button', {name: field, exact: true}), ...options);
+/** For fields that share their label with others. */
+export const pickAt = (page: Page, testId: string, ...options: readonly string[]) => choose(page, page.getByTestId(testId), ...options);
+export const unfold = (page: Page, name: string) => page.locator('.accordion').getByRole('button', {name}).first().tap();
+/** Opens a section from the chart's menu. */
+export async function openSection(page: Page, section: string) {
+  await page.getByTestId('Chart').tap();
+  await page.locator('.chart-menu').getByTestId(section).tap();
 }
 export const shows = (page: Page, field: string, value: string) => see(page.getByRole('button', {name: `${field} ${value}`, exact: true}));
 /** Signs in and goes past the shift's set-up to the list of charts. */

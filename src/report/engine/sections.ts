@@ -31,6 +31,7 @@ const resets = [
   options.do.RESET_PATIENT_ALLERGIES_OPTIONS(),
   options.do.RESET_INSURED_OPTIONS(),
   options.do.SET_VENTILATOR_PREVSTATE({previousVentilatorState: null}),
+  options.do.SET_NEURO_CUSTOM_STROKE_SCALE_SCORE_OPTIONS([]),
 ];
 const all = () => Object.values(tables.sections);
 
