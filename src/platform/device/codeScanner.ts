@@ -27,7 +27,8 @@ export async function openCodeScanner(video: HTMLVideoElement): Promise<CodeScan
     await decoder;
     video.srcObject = stream;
     // A muted video left to start by itself does so only once the browser has seen it on the screen, and may stay black.
-    await video.play();
+    // One whose page was left meanwhile might never start, and keep the camera open.
+    if (video.isConnected) await video.play();
   } catch (error) {
     stop();
     throw error;
