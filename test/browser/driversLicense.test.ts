@@ -30,19 +30,23 @@ const withCamera = (page: Page) =>
       const image = new Image();
       image.src = `data:image/svg+xml;utf8,${encodeURIComponent(svg)}`;
       await image.decode();
-      const stream = canvas.captureStream(0);
-      const [track] = stream.getVideoTracks() as CanvasCaptureMediaStreamTrack[];
+      // A canvas's own stream sends a frame only when the browser paints, and may stay black; this one sends each.
+      const {MediaStreamTrackGenerator: Generator} = globalThis as unknown as {
+        MediaStreamTrackGenerator: new (of: {kind: 'video'}) => MediaStreamTrack & {writable: WritableStream<VideoFrame>};
+      };
+      const track = new Generator({kind: 'video'});
+      const frames = track.writable.getWriter();
       const draw = () => {
         if (!context) return;
         context.fillStyle = '#e9e4d8';
         context.fillRect(0, 0, 1280, 720);
         const width = 1000;
         context.drawImage(image, 140, 220, width, (width * image.height) / image.width);
-        track?.requestFrame();
+        frames.write(new VideoFrame(canvas, {timestamp: 1000 * performance.now()})).catch(() => clearInterval(timer));
       };
-      setInterval(draw, 50);
+      const timer = setInterval(draw, 50);
       draw();
-      return stream;
+      return new MediaStream([track]);
     };
     navigator.mediaDevices.getUserMedia = show;
   }, code);
