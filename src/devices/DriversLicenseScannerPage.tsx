@@ -27,6 +27,9 @@ function scan(open: () => Promise<CodeScanner>, on: {opened: (scanner: CodeScann
   let stop = () => {};
   let isLeft = false;
   const run = async () => {
+    // React's check of effects leaves at once and comes again: a second camera would take the first one's place in the picture.
+    await undefined;
+    if (isLeft) return;
     const scanner = await open();
     // Left while the crew was asked whether the camera may be used
     if (isLeft) return scanner.stop();
