@@ -71,6 +71,10 @@ test.concurrent.for(sizes)(
     await page.getByTestId('Chart').tap();
     await press(page, 'Close');
     await page.getByText('Mary Ann Whitcombe').tap();
+    // What was cleared there stays so: usual answers are given once.
+    await openSection(page, 'InitialAssessment');
+    await page.getByTestId('Cardio').tap();
+    await see(page.getByRole('button', {name: 'JVD', exact: true}));
     await page.getByTestId('Share').tap();
     await press(page, 'Upload Chart');
     await see(page.getByText('This chart has been successfully uploaded.'));
