@@ -25,6 +25,8 @@ test.for(sizes)('a crew of two is set up, kept on the way back and after a reloa
     .click();
   await press(page, 'Save');
   await see(second.getByText('Exampleton, Dana'));
+  // A closing list gives the focus back to its field, and the page goes there.
+  await page.getByRole('dialog').waitFor({state: 'detached'});
   await press(page, 'Add Crew Member');
   await see(page.getByText('Crew Member 3'));
   // The page has moved on to the new card.

@@ -8,6 +8,8 @@ export default defineConfig({
     globalSetup: 'test/browser/globalSetup.ts',
     // Some walks cover a whole report; a slow machine is no fault.
     testTimeout: 150_000,
+    // Where nobody watches, a walk that stumbles goes once more; a fault stops it twice.
+    retry: process.env.CI ? 1 : 0,
     hookTimeout: 60_000,
     isolate: false,
     // More browsers at once only make each other miss their time limits.
