@@ -5,10 +5,11 @@ import {join} from 'node:path';
 import {json} from 'node:stream/consumers';
 import {fileURLToPath} from 'node:url';
 import {instruments} from './bench/instruments.mjs';
-import {buildSite, findChromium, installPackages} from './setup.mjs';
+import {buildSite, findChromium, installChromium, installPackages} from './setup.mjs';
 
 process.chdir(fileURLToPath(new URL('..', import.meta.url)));
 installPackages();
+installChromium();
 const {chromium} = await import('playwright-core');
 const {build, preview} = await import('vite');
 
@@ -375,6 +376,7 @@ async function typingVitals() {
     const keys = await keysIn(page, field, Array(10).fill(EDITS).flat());
     tellTimes(`Key press to paint in vitals of a ${size} kB report`, keys, rawKeys, 5);
     tell('19 of 20 such key presses', sorted(keys)[18] ?? Number.NaN, size === 100 ? 100 : 10 * median(rawKeys));
+    await page.context().close();
   }
 }
 
@@ -935,7 +937,12 @@ const BENCHES = {
   },
 };
 const wanted = process.argv.slice(2);
-for (const [name, measure] of Object.entries(BENCHES)) if (!wanted.length || wanted.includes(name)) await measure();
+for (const [name, measure] of Object.entries(BENCHES)) {
+  if (wanted.length && !wanted.includes(name)) continue;
+  await measure();
+  // A slowed page keeps a core busy as long as it is open.
+  for (const context of browser.contexts()) await context.close();
+}
 await browser.close();
 await server.close();
 rmSync(site, {recursive: true});
