@@ -1,5 +1,5 @@
 /** Measures the built application in Chromium: medians, each beside a raw baseline of the same run. Fails when a limit is passed. */
-import {mkdtempSync, rmSync} from 'node:fs';
+import {mkdtempSync, readFileSync, rmSync} from 'node:fs';
 import {tmpdir} from 'node:os';
 import {join} from 'node:path';
 import {json} from 'node:stream/consumers';
@@ -249,33 +249,41 @@ async function manyReports() {
   tell('The list of 500 reports on the screen', median(shown), 300);
 }
 
+/** A call documented whole, as the device stores it; its drawings are one pixel large. */
+const documented = JSON.parse(readFileSync('scripts/bench/report.json', 'utf8'));
+const {pcrId, createdBy, createDateTime, version, status} = documented;
+const {patientVitals, cardiacStateList, timelineItems} = documented.patient;
+/** The same before anything but vitals and procedures was entered. */
+const begun = {pcrId, createdBy, createDateTime, version, status, patient: {patientVitals, cardiacStateList, timelineItems}};
 /** Puts a report with so many vitals and characters of photos on the device, and goes to the list that shows it alone. */
-async function withReport(/** @type {Page} */ page, /** @type {{vitals: number, photos: number}} */ content) {
+async function withReport(/** @type {Page} */ page, /** @type {{vitals: number, photos: number}} */ content, report = begun) {
   await signIn(page);
   await inPage(
     page,
-    async (bench, {vitals, photos}) => {
-      const rows = (/** @type {number} */ count, /** @type {object} */ row) =>
-        Array.from({length: count}, (_, n) => ({
-          ...{key: String(30_000_000 + n), date: '06/14/26', time: '14:21:00', comments: 'Stable. '.repeat(9)},
-          ...row,
-        }));
-      const patientVitals = rows(vitals, {systolicBP: '120', diastolicBP: '80', heartRate: '72', rhythm: [{id: 1, name: 'Sinus Rhythm'}]});
-      const cardiacStateList = rows(40, {action: {id: 'Defibrillation', name: 'Defibrillation'}, joules: '200'});
-      const timelineItems = [...patientVitals, ...cardiacStateList].map(({key, time, date}, n) => ({
-        ...{key, event: n < vitals ? 'Vitals' : 'Cardiac', itemType: n < vitals ? 'Vitals' : 'Procedures'},
-        ...{labelHeader: time, subHeader: date, date: '2026-06-14T14:21:00.000Z', rowActionType: 'timeline/SET_VITAL_ITEM', grid: true},
-      }));
-      const record = {pcrId: '20000000', createdBy: '1001', createDateTime: 0};
-      const report = {
-        ...record,
-        ...{createDateTime: '2026-06-14T14:00:00.000Z', version: '11.0', status: 'Incomplete'},
-        patient: {patientVitals, cardiacStateList, timelineItems},
-        _fileAttachments: [{index: 0, fileExtension: 'jpg', data: 'a'.repeat(photos)}],
-      };
-      await bench.store(await bench.open('nelv_vyn_17'), 'pcrDocs', [{...record, data: JSON.stringify(report)}]);
+    async (bench, {report, vitals, photos}) => {
+      const {pcrId, createdBy, patient} = report;
+      const repeat = (/** @type {object} */ row, /** @type {number} */ count, /** @type {number} */ first) =>
+        Array.from({length: count}, (_, n) => ({...row, key: String(first + n)}));
+      const listed = (/** @type {{key: string}} */ {key}) =>
+        patient.timelineItems.find((/** @type {{key: string}} */ item) => item.key === key);
+      const [vital] = patient.patientVitals;
+      const [cardiac] = patient.cardiacStateList;
+      const timelineItems = [
+        ...patient.timelineItems.filter((/** @type {{key: string}} */ {key}) => key !== vital.key && key !== cardiac.key),
+        ...repeat(listed(vital), vitals, 30_000_000),
+        ...repeat(listed(cardiac), 40, 40_000_000),
+      ];
+      const patientVitals = repeat(vital, vitals, 30_000_000);
+      const cardiacStateList = repeat(cardiac, 40, 40_000_000);
+      const photo = {category: null, fileExtension: 'jpg', uploadedDt: '2026-06-14T14:21:00.000Z', data: 'a'.repeat(photos / 4)};
+      const data = JSON.stringify({
+        ...report,
+        patient: {...patient, patientVitals, cardiacStateList, timelineItems},
+        _fileAttachments: Array.from({length: photos && 4}, (_, id) => ({...photo, id: String(id), name: `Photo ${id}`})),
+      });
+      await bench.store(await bench.open('nelv_vyn_17'), 'pcrDocs', [{pcrId, createdBy, createDateTime: 0, data}]);
     },
-    content,
+    {report, ...content},
   );
   await signIn(page);
   await page.getByRole('button', {name: 'Next', exact: true}).click();

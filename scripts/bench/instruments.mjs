@@ -1,17 +1,15 @@
 /** What runs in every measured page before its own code. It stands alone: the browser gets its text. */
 export function instruments() {
-  /** The time when the next frame has been painted: a message is handled after it. */
-  const painted = () =>
-    new Promise(done =>
-      requestAnimationFrame(() => {
-        const {port1, port2} = new MessageChannel();
-        port1.onmessage = () => done(performance.now());
-        port2.postMessage(null);
-      }),
-    );
+  /** When the frame that first shows it has been painted: a message sent in a frame is handled after it. */
   const until = async (/** @type {() => unknown} */ isSo) => {
-    while (!isSo()) await new Promise(requestAnimationFrame);
-    return /** @type {number} */ (await painted());
+    do await new Promise(requestAnimationFrame);
+    while (!isSo());
+    const {port1, port2} = new MessageChannel();
+    await new Promise(done => {
+      port1.onmessage = done;
+      port2.postMessage(null);
+    });
+    return performance.now();
   };
   const bench = {
     until,
