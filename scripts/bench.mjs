@@ -704,6 +704,11 @@ async function describingThePatient() {
   await withReport(page, {vitals: 100, photos: 400_000});
   await page.locator('button.row.report').click();
   await page.getByText('Patient Information').click();
+  // The page that the tap leads to is drawn before a real server answers.
+  await page.route('**/PatientSearch/retrieve', async route => {
+    await page.waitForTimeout(100);
+    await route.continue();
+  });
   /** @type {number[][]} */
   const [times = [], raw = []] = [[], []];
   for (let round = 0; round < ROUNDS; round++) {

@@ -1,6 +1,6 @@
 import {withoutPatientAndBillingErrors} from '../fieldrules/ruleErrors';
 import type {PatientRecord} from '../platform/api';
-import {setByPath} from '../platform/paths';
+import {getByPath, withByPath} from '../platform/paths';
 import type {PcrDocument} from '../platform/pcrStore';
 import {hasAnyValue} from '../platform/records';
 import {patientOf, withPatient} from '../report/engine/patient';
@@ -81,9 +81,15 @@ export function withPatientRecord(
   {patientData, servicePtid}: PatientRecord,
 ): PcrDocument {
   const flagged = withFlags(withoutPatient(report, state), state, {searchImport: true, newPatient: false});
-  const imported = structuredClone({...flagged, ptid: String(ptid)});
-  setByPath(imported, 'patient.patientDemographics.servicePtID', servicePtid ?? '');
-  for (const {appStateLocation, value} of patientData) if (value !== undefined) setByPath(imported, appStateLocation, value);
+  const received = [{appStateLocation: 'patient.patientDemographics.servicePtID', value: servicePtid ?? ''}, ...patientData];
+  const imported = received.reduce(
+    (report, {appStateLocation: path, value}) => {
+      // It fails where a text or null stands in the way.
+      getByPath(report, path);
+      return value === undefined ? report : withByPath(report, path, value);
+    },
+    {...flagged, ptid: String(ptid)},
+  );
 
   const {employer, ...demographics} = patientOf(imported).patientDemographics as Demographics & Immunized & {readonly employer?: object};
   const units = demographicsOf(flagged);

@@ -1,5 +1,5 @@
 import {expect, test} from 'vitest';
-import {deleteByPath, getByPath, moveByPath, setByPath} from './paths';
+import {deleteByPath, getByPath, moveByPath, setByPath, withByPath} from './paths';
 
 const report = () => ({situation: {acuity: 1, note: null}, patient: {city: 'Elm', vitals: [{key: '7'}]}});
 
@@ -30,6 +30,12 @@ test('what is there is kept, moved and deleted', () => {
   moveByPath(record, 'situation.acuity', 'diagnosis.acuity');
   deleteByPath(record, 'patient.vitals.0.key');
   expect(record).toEqual({situation: {note: null}, diagnosis: {acuity: 1}, patient: {city: 'Elm', vitals: [{}]}});
+});
+
+test('a changed copy leaves the record as it was, lists too', () => {
+  const record = report();
+  expect(withByPath(record, 'patient.vitals.0.key', '8')).toEqual({...record, patient: {city: 'Elm', vitals: [{key: '8'}]}});
+  expect(record).toEqual(report());
 });
 
 test.each([

@@ -44,8 +44,8 @@ export function setByPath(record: object, path: Path, value?: unknown): void {
 /** A copy of the record with the value at the path; what lies beside the path is shared with it. */
 export function withByPath<T extends object>(record: T, path: Path, value: unknown): T {
   const [key = '', ...rest] = keysOf(path);
-  const old = Object.hasOwn(record, key) ? record[key as keyof T] : undefined;
-  return {...record, [key]: rest.length ? withByPath(old ?? {}, rest, value) : value};
+  const changed = rest.length ? withByPath((inner(record, key) ?? {}) as object, rest, value) : value;
+  return Object.assign(Array.isArray(record) ? [...record] : {...record}, {[key]: changed}) as T;
 }
 
 /** Changes the record in place; a path that isn't there changes nothing. */
