@@ -878,16 +878,6 @@ async function importingFromMonitors() {
     const page = await device();
     await toMonitorEvents(page, 300);
     for (const step of ['Next', 'Skip']) await page.getByRole('button', {name: step, exact: true}).click();
-    raw.push(
-      await inPage(page, async bench => {
-        const database = await bench.open('nelv_vyn_17');
-        const start = performance.now();
-        const record = await bench.read(database, 'pcrDocs', '20000000');
-        const data = JSON.stringify({...JSON.parse(record.data), status: 'Complete'});
-        await bench.store(database, 'pcrDocs', [{...record, pcrId: '1', data}]);
-        return performance.now() - start;
-      }),
-    );
     stored.push(
       await inPage(page, async bench => {
         bench.saves.splice(0);
@@ -897,6 +887,7 @@ async function importingFromMonitors() {
         return (bench.saves[0] ?? Number.NaN) - start;
       }),
     );
+    raw.push(await bareSave(page));
     await page.context().close();
   }
   tellTimes('300 events of a monitor imported into a 500 kB report, beside a bare transaction', stored, raw, 5);
