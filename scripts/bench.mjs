@@ -516,8 +516,8 @@ async function dispatching() {
   await page.getByTestId('MultiSelectSave').click();
   await page.getByTestId('TripInformation').waitFor();
 
-  /** @type {Record<'seen' | 'plain' | 'stored' | 'raw', number[]>} */
-  const times = {seen: [], plain: [], stored: [], raw: []};
+  /** @type {Record<'seen' | 'plain' | 'closed' | 'stored' | 'raw', number[]>} */
+  const times = {seen: [], plain: [], closed: [], stored: [], raw: []};
   for (let round = 0; round < ROUNDS; round++) {
     times.plain.push(await inPage(bare, bench => bench.press('List', 'li')));
     await bare.locator('button').click();
@@ -536,9 +536,21 @@ async function dispatching() {
         return end - arrived;
       }),
     );
-    await page.getByTestId('CadRecord_1').click();
-    await page.getByTestId('MultiSelectSave').click();
-    await page.locator('#alert').waitFor();
+    const ask = async () => {
+      await page.getByTestId('CadRecord_1').click();
+      await page.getByTestId('MultiSelectSave').click();
+      await page.locator('#alert').waitFor();
+    };
+    // The question goes before anything can be stored.
+    await ask();
+    times.closed.push(
+      await inPage(page, async bench => {
+        const start = performance.now();
+        /** @type {HTMLElement} */ (document.querySelector('#alert button')).click();
+        return (await bench.until(() => !document.querySelector('#alert'))) - start;
+      }),
+    );
+    await ask();
     times.stored.push(
       await inPage(page, async bench => {
         bench.saves.splice(0);
@@ -553,9 +565,9 @@ async function dispatching() {
   }
   replies.clear();
   tellTimes('500 dispatch records on the screen once they have come, beside a plain list of 50', times.seen, times.plain, 3);
-  const {stored, raw} = times;
+  const {closed, stored, raw} = times;
   const name = 'A dispatch record taken over into a 500 kB report, beside a bare transaction';
-  tell(name, median(stored), 3 * median(raw) + FRAME, 'ms', median(raw));
+  tell(name, median(stored), 3 * median(raw) + median(closed), 'ms', median(raw));
 
   await slowDown(bare, 4);
   await slowDown(page, 4);
