@@ -11,7 +11,7 @@ process.chdir(fileURLToPath(new URL('..', import.meta.url)));
 installPackages();
 installChromium();
 const {chromium} = await import('playwright-core');
-const {build, preview} = await import('vite');
+const {build, preview, runnerImport} = await import('vite');
 
 const ROUNDS = 9;
 /** @typedef {import('playwright-core').Page} Page */
@@ -290,22 +290,31 @@ async function withReport(/** @type {Page} */ page, /** @type {{vitals: number, 
   await page.locator('button.row.report').waitFor();
 }
 
-async function openingAChart() {
+/** A call documented whole, with long lists and four photos: opened, and typed in on each of its pages, with a processor four times slower. */
+async function wholeChart() {
+  const bare = await device();
+  await bare.goto('/bench/bare.html');
   const page = await device();
-  await withReport(page, {vitals: 100, photos: 3 << 20});
-  const opened = [];
+  await withReport(page, {vitals: 100, photos: 4 << 20}, documented);
+  const stored = [];
   const raw = [];
+  await newVitals(page);
   for (let round = 0; round < ROUNDS; round++) {
+    stored.push(await storedEdit(page, round));
+    raw.push(await bareSave(page));
+  }
+  tell('An edit of a whole chart stored, beside a bare transaction', median(stored), 3 * median(raw) + FRAME, 'ms', median(raw));
+  const go = (/** @type {string} */ path) => inPage(page, (_, path) => history.pushState({}, '', path), path);
+  await go('/tabs/chart');
+
+  await slowDown(bare, 4);
+  await slowDown(page, 4);
+  const opened = [];
+  for (let round = 0; round < ROUNDS; round++) {
+    await page.getByRole('button', {name: 'Close'}).click();
+    await page.locator('button.row.report').waitFor();
     // The list is being read again.
-    await page.waitForTimeout(500);
-    raw.push(
-      await inPage(page, async bench => {
-        const database = await bench.open('nelv_vyn_17');
-        const start = performance.now();
-        JSON.parse((await bench.read(database, 'pcrDocs', '20000000')).data);
-        return performance.now() - start;
-      }),
-    );
+    await page.waitForTimeout(1000);
     opened.push(
       await inPage(page, async bench => {
         const start = performance.now();
@@ -313,10 +322,54 @@ async function openingAChart() {
         return (await bench.until(() => document.querySelector('.chart-menu a'))) - start;
       }),
     );
-    await page.getByRole('button', {name: 'Close'}).click();
-    await page.locator('button.row.report').waitFor();
   }
-  tell('A chart of 100 vitals, 40 procedures and a 3 MB photo opened', median(opened), 300, 'ms', median(raw));
+  tell('A whole chart with 100 vitals, 40 procedures and 4 MB of photos opened', median(opened), 300);
+
+  const {module: routes} = await runnerImport('./src/platform/routes.ts', {configFile: false, logLevel: 'warn'});
+  const keys = await keysIn(bare, bare.locator('input'));
+  const slowest = {path: '', times: [0]};
+  // The way home closes the chart.
+  const {HOME_TAB: _, ...pages} = routes.TabRoutes;
+  for (const path of Object.values(pages)) {
+    await go(path);
+    await page.waitForTimeout(400);
+    const typed = page.locator(':is(input:not([type]), [type=text], [type=search], textarea):enabled:visible').first();
+    if (!(await typed.count())) continue;
+    const times = await keysIn(page, typed, [...'medics']);
+    if (median(times) > median(slowest.times)) Object.assign(slowest, {path, times});
+  }
+  tellTimes(`Key press to paint on the slowest page of a whole chart, ${slowest.path}`, slowest.times, keys, 5);
+}
+
+/** Calls documented whole, fifty times one is opened and closed. */
+async function manyCharts() {
+  const page = await device();
+  await withReport(page, {vitals: 10, photos: 0}, documented);
+  await inPage(page, async bench => {
+    const database = await bench.open('nelv_vyn_17');
+    const [record] = await bench.read(database, 'pcrDocs');
+    const copies = Array.from({length: 24}, (_, n) => {
+      const pcrId = String(20_000_001 + n);
+      return {...record, pcrId, createDateTime: n, data: JSON.stringify({...JSON.parse(record.data), pcrId})};
+    });
+    await bench.store(database, 'pcrDocs', copies);
+  });
+  await signIn(page);
+  await page.getByRole('button', {name: 'Next', exact: true}).click();
+  const session = await page.context().newCDPSession(page);
+  const used = [];
+  for (let n = 0; n < 50; n++) {
+    await page.locator('button.row.report').nth(n % 25).click();
+    for (const path of ['times', 'chart', 'timeline', 'attachment', 'chart']) await page.locator(`a[href="/tabs/${path}"]`).first().click();
+    await page.getByRole('button', {name: 'Close'}).click();
+    await page.locator('button.row.report').first().waitFor();
+    if (n !== 4 && n !== 49) continue;
+    await page.waitForTimeout(1000);
+    await session.send('HeapProfiler.collectGarbage');
+    used.push((await session.send('Runtime.getHeapUsage')).usedSize / 1e6);
+  }
+  const [fifth = Number.NaN, fiftieth = Number.NaN] = used;
+  tell('Memory after fifty charts, beside that after five', fiftieth, 1.1 * fifth, 'MB', fifth);
 }
 
 /** Opens the report and new vitals in it, after its other pages. Gives the field with an open pad. */
@@ -348,7 +401,9 @@ const bareSave = (/** @type {Page} */ page) =>
     const record = await bench.read(database, 'pcrDocs', '20000000');
     const data = JSON.stringify({...JSON.parse(record.data), status: 'Complete'});
     await bench.store(database, 'pcrDocs', [{...record, pcrId: '1', data}]);
-    return performance.now() - start;
+    const time = performance.now() - start;
+    database.transaction('pcrDocs', 'readwrite').objectStore('pcrDocs').delete('1');
+    return time;
   });
 
 /** A key press in the vitals of a report: when it is stored for good, and its paint with a processor four times slower. */
@@ -940,7 +995,7 @@ async function importingFromMonitors() {
 
 /** @type {Record<string, () => Promise<void>>} */
 const BENCHES = {
-  ...{firstScreen, fieldsAndLists, manyPlaces, manyReports, openingAChart, typingVitals, manyVitals, manyRules, quickActions},
+  ...{firstScreen, fieldsAndLists, manyPlaces, manyReports, wholeChart, manyCharts, typingVitals, manyVitals, manyRules, quickActions},
   ...{
     sectionsOfAReport,
     impressionsAndNarrative,
