@@ -359,7 +359,10 @@ async function manyCharts() {
   const session = await page.context().newCDPSession(page);
   const used = [];
   for (let n = 0; n < 50; n++) {
-    await page.locator('button.row.report').nth(n % 25).click();
+    await page
+      .locator('button.row.report')
+      .nth(n % 25)
+      .click();
     for (const path of ['times', 'chart', 'timeline', 'attachment', 'chart']) await page.locator(`a[href="/tabs/${path}"]`).first().click();
     await page.getByRole('button', {name: 'Close'}).click();
     await page.locator('button.row.report').first().waitFor();
