@@ -17,7 +17,7 @@ interface ChoiceProps {
 export function ChosenChips({choice, id}: ChoiceProps & {readonly id: string}) {
   const {put, state} = useApp();
   const chosen = useValue(choice.chosen, shallowEqual);
-  if (!chosen.length) return <p>{choice.hint}</p>;
+  if (!chosen.length) return <p className="section-title">{choice.hint}</p>;
   return <ChipList id={id} scrolls chips={chosen} testId={choice.chipTestId} onRemove={chip => put(batch(choice.remove(chip, state())))} />;
 }
 
