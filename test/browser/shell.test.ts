@@ -93,8 +93,10 @@ test('a page whose code is out of reach can be tried again', async ({open}) => {
   await signIn(page, 'demo.two', 'Demo-Two-2026');
   await see(page.getByText('This page could not be loaded'));
   await page.unroute('**/assets/ServiceSelectionPage*');
+  const startsAnew = page.waitForEvent('load');
   await page.getByRole('button', {name: 'Try again'}).click();
+  await startsAnew;
+  await signIn(page, 'demo.two', 'Demo-Two-2026');
   await see(page.getByText('Select your service'));
-  expect(pathOf(page)).toBe('/serviceSelection');
   expect(errors.splice(0)).toEqual([expect.stringContaining('Loading a page')]);
 });

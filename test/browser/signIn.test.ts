@@ -68,6 +68,8 @@ test.for(sizes)('after a first sign-in the whole way works without a connection 
   await stopServer();
   await page.context().setOffline(true);
   await page.reload();
+  // The browser forgets it with the page.
+  for (const offline of [false, true]) await page.context().setOffline(offline);
   await see(page.getByText('via Offline'));
   await signIn(page, 'demo.one', 'wrong');
   await see(page.getByText('Your username or password were incorrect, please try again Status: 401'));

@@ -30,5 +30,6 @@ test('when the application behind the login page is out of reach the crew is tol
   await page.getByRole('button', {name: 'Try again'}).click();
   await signIn(page);
   await see(page.getByText('Demoson, Alex'));
-  expect(new Set(errors.splice(0))).toEqual(new Set([expect.stringContaining('Loading the application')]));
+  expect(errors).not.toEqual([]);
+  expect(errors.splice(0).filter(error => !error.startsWith('Loading the application'))).toEqual([]);
 });

@@ -1,4 +1,4 @@
-import {type ComponentType, useCallback, useEffect, useState} from 'react';
+import {type ComponentType, useEffect, useState} from 'react';
 import {Spinner} from '../../controls/Spinner';
 import {Logger} from '../logger';
 
@@ -16,26 +16,27 @@ export function lazyPage(load: () => Promise<{default: ComponentType}>): LazyPag
   // biome-ignore lint/correctness/noComponentHookFactories: called once a page, at module level
   const Page = () => {
     const [state, setState] = useState<'loading' | 'loaded' | 'failed'>(Loaded ? 'loaded' : 'loading');
-    const show = useCallback(async () => {
-      setState('loading');
-      try {
-        await preload();
-        setState('loaded');
-      } catch (error) {
+    useEffect(() => {
+      const failed = (error: unknown) => {
         Logger.errorObj('Loading a page', error);
         setState('failed');
-      }
+      };
+      if (!Loaded) preload().then(() => setState('loaded'), failed);
     }, []);
-    useEffect(() => {
-      if (!Loaded) void show();
-    }, [show]);
+    /** Browsers don't ask twice for code that was out of reach, and servers drop that of former versions. */
+    const startAnew = async () => {
+      setState('loading');
+      const reply = await fetch('/').catch(() => undefined);
+      if (reply?.ok) location.reload();
+      else setState('failed');
+    };
 
     if (Loaded) return <Loaded />;
     if (state === 'loading') return <Spinner />;
     return (
       <main className="page empty">
         <p role="alert">This page could not be loaded. Please check your connection.</p>
-        <button type="button" className="button primary" onClick={() => void show()}>
+        <button type="button" className="button primary" onClick={() => void startAnew()}>
           Try again
         </button>
       </main>
