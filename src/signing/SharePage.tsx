@@ -13,8 +13,10 @@ import {cancelPendingNotifications} from '../platform/notifications';
 import {phiMark} from '../platform/PhiLabel';
 import {AppRoutes} from '../platform/routes';
 import type {Action} from '../platform/slice';
+import {startAnew} from '../platform/startAnew';
 import {type App, useApp, useValue} from '../platform/useApp';
 import {home} from '../report/engine/home';
+import {isCheckOutOfReach} from '../report/engine/ruleRuns';
 import {text} from '../resources/text';
 import {QrCode} from './QrCode';
 import {RuleTools} from './RuleTools';
@@ -25,6 +27,10 @@ function checkReport({put}: App) {
   put(rules.do.SET_IS_LOADING(true));
   put(home.do.FINISH_ENTRIES());
   put(rules.do.RUN_ALL_RULES());
+}
+async function checkAgain(app: App) {
+  if (isCheckOutOfReach()) await startAnew();
+  checkReport(app);
 }
 function upload({put, state}: App) {
   const start = () => put(submitChart.do.SET_PRE_SUBMIT_CHART());
@@ -157,7 +163,7 @@ export default function SharePage() {
         {checkFailed && (
           <Warning>
             <p>The chart could not be checked, so it can't be uploaded yet.</p>
-            <button type="button" className="button plain" onClick={() => checkReport(app)}>
+            <button type="button" className="button plain" onClick={() => void checkAgain(app)}>
               Check again
             </button>
           </Warning>

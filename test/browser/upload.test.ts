@@ -141,3 +141,21 @@ test('a chart that could not be checked is not uploaded', async ({open}) => {
   await see(page.getByText('This chart has been successfully uploaded.'));
   errors.length = 0;
 });
+
+test('where the checks themselves were out of reach the crew starts anew, and the chart is there', async ({open}) => {
+  const {page, errors} = await open('phone');
+  await page.route('**/assets/ruleScripts*', route => route.abort());
+  await createChart(page);
+  await page.getByTestId('Share').tap();
+  await see(page.getByText('The chart could not be checked'));
+  await page.unroute('**/assets/ruleScripts*');
+  const startsAnew = page.waitForEvent('load');
+  await press(page, 'Check again');
+  await startsAnew;
+  await toCharts(page);
+  await page.locator('button.report').tap();
+  await page.getByTestId('Share').tap();
+  await uploadButton(page).tap();
+  await see(page.getByText('This chart has been successfully uploaded.'));
+  errors.length = 0;
+});

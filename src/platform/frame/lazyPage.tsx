@@ -1,6 +1,7 @@
 import {type ComponentType, useEffect, useState} from 'react';
 import {Spinner} from '../../controls/Spinner';
 import {Logger} from '../logger';
+import {startAnew} from '../startAnew';
 
 export interface LazyPage {
   (): React.JSX.Element;
@@ -23,12 +24,10 @@ export function lazyPage(load: () => Promise<{default: ComponentType}>): LazyPag
       };
       if (!Loaded) preload().then(() => setState('loaded'), failed);
     }, []);
-    /** Browsers don't ask twice for code that was out of reach, and servers drop that of former versions. */
-    const startAnew = async () => {
+    const tryAgain = async () => {
       setState('loading');
-      const reply = await fetch('/').catch(() => undefined);
-      if (reply?.ok) location.reload();
-      else setState('failed');
+      await startAnew();
+      setState('failed');
     };
 
     if (Loaded) return <Loaded />;
@@ -36,7 +35,7 @@ export function lazyPage(load: () => Promise<{default: ComponentType}>): LazyPag
     return (
       <main className="page empty">
         <p role="alert">This page could not be loaded. Please check your connection.</p>
-        <button type="button" className="button primary" onClick={() => void startAnew()}>
+        <button type="button" className="button primary" onClick={() => void tryAgain()}>
           Try again
         </button>
       </main>

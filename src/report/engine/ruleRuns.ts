@@ -11,9 +11,14 @@ import {clientData} from '../../reference/importState';
 import {openReportId} from './home';
 
 let loaded: RunApplicationRules | undefined;
+let outOfReach = false;
+/** The check can't be made before the application has started anew. */
+export const isCheckOutOfReach = () => outOfReach;
 /** The interpreter is large: only those who have signed in need it. */
 async function loadScripts(): Promise<RunApplicationRules> {
+  outOfReach = true;
   const {loadRuleScripts} = await import('../../fieldrules/ruleScripts');
+  outOfReach = false;
   loaded ??= await loadRuleScripts();
   return loaded;
 }
@@ -116,7 +121,6 @@ export const ruleWatchers: readonly Watcher[] = [
   watcher({
     name: 'loadRuleScripts',
     on: [clientData.do.ON_CLIENT_DATA_IMPORT_SUCCESS],
-    // The first run tries again.
     run: () => loadScripts().then(undefined, error => Logger.errorObj('The rule interpreter could not be loaded', error)),
   }),
 ];
