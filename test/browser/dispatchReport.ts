@@ -41,7 +41,7 @@ export async function documentCall(page: Page, size: Size) {
   );
   await press(page, 'Clear ZIP');
   await type(page, 'ZIP', '49423');
-  await expect.poll(() => page.getByTestId('City').inputValue()).toBe('Holland');
+  await page.waitForFunction(() => document.querySelector<HTMLInputElement>('[data-testid=City]')?.value === 'Holland');
   await picture(page, `pickup-${size}`);
 
   await openSection(page, 'TripInformation');

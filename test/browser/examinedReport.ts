@@ -74,7 +74,7 @@ export async function examine(page: Page, size: Size) {
   await press(page, 'Delete');
   await press(page, 'Ok');
   await see(page.getByText('Assessment 1'));
-  expect(await page.getByText('Assessment 2').count()).toBe(0);
+  await page.getByText('Assessment 2').waitFor({state: 'detached'});
 }
 
 /** A finding at one place out of several that were examined together. */
