@@ -134,6 +134,12 @@ test('with a full device the crew is told, and what was typed is stored as soon 
   const {page, errors} = await open('phone');
   const fill = await fillStorage(page);
   await addVitals(page);
+  // A chart that has closed is stored.
+  await page.getByTestId('Chart').tap();
+  await press(page, 'Close');
+  await openChart(page);
+  await page.getByText('Timeline').tap();
+  await page.locator('.timeline-item').tap();
   await fill();
   await page.getByRole('button', {name: 'Heart Rate', exact: true}).tap();
   await page.keyboard.press('7');
