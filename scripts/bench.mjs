@@ -78,8 +78,10 @@ function tell(/** @type {string} */ name, /** @type {number} */ figure, /** @typ
   const beside = Number.isNaN(raw) ? '' : `, ${(figure / raw).toFixed(1)} times the raw ${raw.toFixed(1)} ${unit}`;
   console.log(`${isFine ? 'ok  ' : 'SLOW'} ${name}: ${figure.toFixed(1)} ${unit}, at most ${limit.toFixed(0)}${beside}`);
 }
+const FRAME = 1000 / 60;
+/** What is ready within a frame can't be seen earlier. */
 const tellTimes = (/** @type {string} */ name, /** @type {number[]} */ times, /** @type {number[]} */ raw, /** @type {number} */ factor) =>
-  tell(name, median(times), factor * median(raw), 'ms', median(raw));
+  tell(name, median(times), Math.max(FRAME, factor * median(raw)), 'ms', median(raw));
 
 async function signIn(/** @type {Page} */ page) {
   await page.goto('/');
@@ -385,7 +387,6 @@ async function newVitals(/** @type {Page} */ page) {
   return field;
 }
 const EDITS = ['8', 'Backspace'];
-const FRAME = 1000 / 60;
 /** From a key press to its report stored for good. */
 async function storedEdit(/** @type {Page} */ page, /** @type {number} */ round) {
   await inPage(page, bench => void bench.saves.splice(0));
