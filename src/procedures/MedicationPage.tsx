@@ -6,6 +6,7 @@ import {LookupListPage} from '../platform/frame/LookupListPage';
 import {useLeave, usePath} from '../platform/navigation';
 import {TabRoutes} from '../platform/routes';
 import {useApp, useValue} from '../platform/useApp';
+import {EntryHead} from '../report/EntryHead';
 import {EntryPage} from '../report/EntryPage';
 import {mayLeave} from '../report/engine/leaving';
 import {chooseMedication, medicationCards, medicationProcedure} from './addMedicationAdministered';
@@ -25,13 +26,7 @@ function Entry() {
   }, [app]);
   return (
     <>
-      <section className="section">
-        <h2 className="section-title">Add Medication Administered</h2>
-        <div className="list">
-          <FormFields form={form} rows={time} />
-        </div>
-        <FieldGrid form={form} rows={who} />
-      </section>
+      <EntryHead title="Add Medication Administered" form={form} time={time} fields={who} />
       <section className="section">
         <h2 className="visually-hidden">Medications</h2>
         <FormFields form={form} rows={[medicationCards]} />

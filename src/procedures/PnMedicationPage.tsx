@@ -1,7 +1,8 @@
 import {useEffect} from 'react';
-import {FieldGrid, FormFields} from '../controls/FormFields';
+import {FormFields} from '../controls/FormFields';
 import {noteFilled} from '../controls/formField';
 import {useApp} from '../platform/useApp';
+import {EntryHead} from '../report/EntryHead';
 import {EntryPage} from '../report/EntryPage';
 import {mayLeave} from '../report/engine/leaving';
 import {missingInRows, pnMedicationCards, pnMedicationProcedure} from './pnMedication';
@@ -15,13 +16,7 @@ function Entry() {
   useEffect(() => noteFilled(app, form, [...grid.flat(), pnMedicationCards]), [app]);
   return (
     <>
-      <section className="section">
-        <h2 className="section-title">Add Procedure details</h2>
-        <div className="list">
-          <FormFields form={form} rows={time} />
-        </div>
-        <FieldGrid form={form} rows={marks} />
-      </section>
+      <EntryHead title="Add Procedure details" form={form} time={time} fields={marks} />
       <section className="section">
         <h2 className="visually-hidden">Medications</h2>
         <FormFields form={form} rows={[pnMedicationCards]} />

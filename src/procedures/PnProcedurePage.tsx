@@ -1,10 +1,10 @@
 import {useEffect} from 'react';
 import {AccordionCard} from '../controls/AccordionCard';
-import {FieldGrid, FormFields} from '../controls/FormFields';
 import {noteFilled} from '../controls/formField';
 import {SingleSelect} from '../controls/SingleSelect';
 import {useApp, useValue} from '../platform/useApp';
 import type {PnProcedureOption, PnProcedureOptionCategory} from '../reference/optionLists';
+import {EntryHead} from '../report/EntryHead';
 import {EntryPage} from '../report/EntryPage';
 import {mayLeave} from '../report/engine/leaving';
 import {chooseReason, pnProcedureProcedure, reasonOf} from './pnProcedure';
@@ -52,13 +52,7 @@ function Entry() {
   useEffect(() => noteFilled(app, form, grid.flat()), [app]);
   return (
     <>
-      <section className="section">
-        <h2 className="section-title">Add procedure details</h2>
-        <div className="list">
-          <FormFields form={form} rows={time} />
-        </div>
-        <FieldGrid form={form} rows={marks} />
-      </section>
+      <EntryHead title="Add procedure details" form={form} time={time} fields={marks} />
       <section className="section">
         <h2 className="visually-hidden">Procedures</h2>
         {categories.map(category => (

@@ -5,6 +5,7 @@ import {usePath} from '../platform/navigation';
 import {phiMark} from '../platform/PhiLabel';
 import type {Creator} from '../platform/slice';
 import {useApp, useValue} from '../platform/useApp';
+import {EntryHead} from '../report/EntryHead';
 import {EntryPage} from '../report/EntryPage';
 import {text} from '../resources/text';
 import {procedures} from './kinds';
@@ -128,13 +129,7 @@ function ProcedureForm({row}: {readonly row: Procedure}) {
       onLeave={() => leaveProcedure(app, row)}
     >
       <div id={listId}>
-        <section className="section" {...phiMark(true)}>
-          <h2 className="section-title">Add Procedure details</h2>
-          <div className="list">
-            <FormFields form={form} rows={[time]} />
-          </div>
-          <FieldGrid form={form} rows={header} />
-        </section>
+        <EntryHead title="Add Procedure details" form={form} time={[time]} fields={header} phi />
         {!Body && grid.length > 0 && (
           <section className="section">
             <h2 className="visually-hidden">{title}</h2>
