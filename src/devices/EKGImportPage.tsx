@@ -62,8 +62,8 @@ interface StepProps {
 }
 const Frame = ({children, buttons}: {readonly children: ReactNode; readonly buttons: ReactNode}) => (
   <>
-    <main className="content">{children}</main>
-    <footer className="footer-bar">
+    <main className="content step">{children}</main>
+    <footer className="footer-bar step">
       <div className="buttons">{buttons}</div>
     </footer>
   </>
