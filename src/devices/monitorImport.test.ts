@@ -225,6 +225,17 @@ test('vitals come in with what the monitor measured, and how', async () => {
   ).toEqual(Array(17).fill([]));
 });
 
+test.each([
+  ['37.2', '', '', 'C'],
+  ['98.4', '', 'F', 'F'],
+  ['98.4', 'F', '', 'F'],
+  ['', '', '', ''],
+])('a temperature of "%s" in "%s" keeps the unit that its event is shown with', async (temperature, temperatureType, shown, kept) => {
+  const {bring, patient} = await importing();
+  await bring([event(5, '08:24:05', {temperature, temperatureType: shown}, {temperature, temperatureType})]);
+  expect((await patient()).patientVitals).toMatchObject([{temperature: temperature || null, temperatureType: kept}]);
+});
+
 test('prior to arrival is what lies before the later of the two arrivals', async () => {
   const {bring, put, patient} = await importing();
   put(times.do.SET_AT_PATIENT_DATE('11/02/26'));

@@ -8,6 +8,7 @@ import {byTime, itemOf, type TimelineItem} from '../report/engine/timeline';
 import {VITALS_INITIAL_STATE} from '../report/vitals';
 import type {State} from '../state';
 import {type ChosenEvent, MONITOR_KINDS, type MonitorProcedure, monitorInstant, monitorProcedure} from './monitorProcedures';
+import {temperatureUnit} from './monitorTexts';
 
 /** A monitor's report as the chart holds it: its picture stays with the server. */
 export interface ReportAttachment {
@@ -59,7 +60,7 @@ const isTaken = (field: string) => MEASURED.includes(field) || !(field in VITALS
 const withId = (options: Options, id: string | number | null | undefined) =>
   (id === null || id === undefined || id === '' ? undefined : options.find(option => option.id === Number(id))) ?? null;
 
-export function monitorVitalsRecord(vitals: EventVitals, pta: boolean, options: State['options']['vitalOptions']): Entry & Linked {
+function monitorVitalsRecord({event, vitals}: ChosenEvent, pta: boolean, options: State['options']['vitalOptions']): Entry & Linked {
   const {heartRate, etCO2, temperature, temperatureType, spCO, spMet} = vitals;
   return {
     ...VITALS_INITIAL_STATE,
@@ -72,7 +73,8 @@ export function monitorVitalsRecord(vitals: EventVitals, pta: boolean, options: 
     bloodPressureMethod: withId(options.bloodPressureMethodOptions, vitals.bloodPressureMethod),
     heartRateMethod: heartRate ? withId(options.heartRateMethodOptions, 3) : null,
     temperature: temperature || null,
-    temperatureType: temperatureType || '',
+    // Without a unit the vitals page would read 37 °C as 37 °F where Fahrenheit is usual.
+    temperatureType: temperatureType || (temperature ? temperatureUnit(event) : ''),
     temperatureMethod: withId(options.temperatureMethodOptions, vitals.temperatureMethod),
     spCO: spCO ?? null,
     spMet: spMet ?? null,
@@ -157,7 +159,7 @@ export function withMonitorData(report: PcrDocument, choice: MonitorChoice, stat
       ...Object.fromEntries(MONITOR_KINDS.map(kind => [kind.list, [...entriesOf(patient, kind), ...added(kind)]])),
       patientVitals: [
         ...(patient.patientVitals ?? []),
-        ...events.map(({vitals, pta}) => monitorVitalsRecord(vitals, pta, state.options.vitalOptions)),
+        ...events.map(({pta, ...chosen}) => monitorVitalsRecord(chosen, pta, state.options.vitalOptions)),
       ],
       timelineItems: mergeMonitorTimelineItems(
         patient.timelineItems ?? [],

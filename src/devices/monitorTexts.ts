@@ -30,10 +30,12 @@ const TAGS = [
   ['spMet', 'SpMet'],
   ['temperature', 'Temp'],
 ] as const satisfies readonly (readonly [keyof MonitorEvent, string])[];
+/** A monitor that names no unit measures in Celsius. */
+export const temperatureUnit = ({temperatureType}: Pick<MonitorEvent, 'temperatureType'>): string => temperatureType || 'C';
 /** What was measured beside heart rate and saturation, with its labels. */
 export const tagsOf = (event: MonitorEvent): readonly (readonly [label: string, value: string])[] =>
   TAGS.flatMap(([field, label]) => {
     const value = event[field];
     if (typeof value !== 'string' || !value) return [];
-    return [[label, field === 'temperature' ? `${value} ${event.temperatureType || 'C'}°` : value] as const];
+    return [[label, field === 'temperature' ? `${value} ${temperatureUnit(event)}°` : value] as const];
   });
