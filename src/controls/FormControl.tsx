@@ -6,12 +6,12 @@ import {showAlert} from '../platform/failures';
 import {useGo} from '../platform/navigation';
 import {type Action, batch, type Creator} from '../platform/slice';
 import {useApp, useValue} from '../platform/useApp';
-import type {Options, PicklistOption} from '../reference/picklistOption';
+import type {Options} from '../reference/picklistOption';
 import {text} from '../resources/text';
 import type {State} from '../state';
 import {CalendarRow} from './CalendarRow';
 import {FieldButton} from './Field';
-import {type Control, type Form, type FormField, isRowShown} from './formField';
+import {type Control, type Form, type FormField, isOption, isRowShown, isSameValue} from './formField';
 import {MapsDirectionsLink} from './MapsDirectionsLink';
 import {MultiSelect} from './MultiSelect';
 import type {TypedPnnv} from './NegativeList';
@@ -54,9 +54,6 @@ interface Drawn<C extends Control> extends FieldProps<C> {
 }
 
 const NO_OPTIONS: Options = [];
-const isOption = (value: unknown): value is PicklistOption => value !== null && typeof value === 'object' && 'id' in value;
-/** A stored option may have got other attributes since; its id is what was chosen. */
-const chosen = (value: unknown) => (isOption(value) ? `id ${value.id}` : JSON.stringify(value));
 /** An import may have written a number where crews type text. */
 const textOf = (value: unknown) => (typeof value === 'string' || typeof value === 'number' ? String(value) : '');
 const nameOf = (value: unknown) => textOf((value as {readonly name?: unknown} | null)?.name);
@@ -291,7 +288,7 @@ function ownMessage(state: State, {form, row}: FieldProps) {
   const record = form.record(state);
   const value: unknown = record[row.field];
   const isGone =
-    row.control === 'single' && row.gone && isOption(value) && !row.options(state).some(option => chosen(option) === chosen(value));
+    row.control === 'single' && row.gone && isOption(value) && !row.options(state).some(option => isSameValue(row, option, value));
   return isGone ? row.gone : row.message?.(record, state);
 }
 
@@ -313,7 +310,7 @@ function Input(props: FieldProps & {readonly onTyping: (typing: boolean) => void
     const record = form.record(state);
     const before: unknown = record[row.field];
     const value = next === '' && form.initial[row.field] === null ? null : next;
-    if (chosen(before) === chosen(value)) return;
+    if (isSameValue(row, before, value)) return;
     const change = () => dispatch(row.change?.(value as never, form.record(app.state()), app.state()) ?? [setting(row.set, value)]);
     const question = row.ask?.(record, state);
     if (!question) return change();

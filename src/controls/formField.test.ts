@@ -1,7 +1,7 @@
 import {expect, test} from 'vitest';
 import {tripInformation} from '../dispatch/tripInformation';
 import {vitals} from '../report/vitals';
-import {rowsOf} from './formField';
+import {isSameValue, rowsOf} from './formField';
 
 test('a row has the setter of its field, whatever that is called, and a control that can show the value', () => {
   const {text, single, multi, toggle} = rowsOf(tripInformation);
@@ -23,4 +23,13 @@ test('a row has the setter of its field, whatever that is called, and a control 
   text('emd', 'EMD Card', {keys: '.'});
   // @ts-expect-error a date in a field that holds a switch
   times('time', 'Assessment', {date: {field: 'pta'}});
+});
+
+test.each([
+  ['name', {id: 0, name: 'Asp'}, {id: 0, name: 'Aspi'}, false],
+  ['name', null, {id: 0, name: ''}, true],
+  ['single', {id: 4, name: 'Oral'}, {id: 4, name: 'Oral', nemsisCode: '9927035'}, true],
+  ['single', {id: 4, name: 'Oral'}, {id: 5, name: 'Oral'}, false],
+] as const)('a %s that goes from %o to %o: the same is %s', (control, before, after, same) => {
+  expect(isSameValue({control}, before, after)).toBe(same);
 });

@@ -209,6 +209,12 @@ export function rowsOf<S extends object, F extends string>({
 
 /** What is read of a value as text: a city without a name counts as none. */
 const shownOf = (value: unknown) => (value && typeof value === 'object' && 'name' in value ? value.name : value);
+export const isOption = (value: unknown): value is PicklistOption => value !== null && typeof value === 'object' && 'id' in value;
+/** A stored option may have got other attributes since; its id is what was chosen. */
+const chosen = (value: unknown) => (isOption(value) ? `id ${value.id}` : JSON.stringify(value));
+/** Whether a field holds one value as well as the other. Names that were typed share an id. */
+export const isSameValue = ({control}: {readonly control: Control}, a: unknown, b: unknown) =>
+  control === 'name' ? (shownOf(a) || '') === (shownOf(b) || '') : chosen(a) === chosen(b);
 export const isFilled = <R>({control, field}: FormField<R>, record: R) => {
   const value = control === 'name' ? shownOf(record[field]) : record[field];
   return Boolean(Array.isArray(value) ? value.length : value);
