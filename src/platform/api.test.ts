@@ -31,7 +31,7 @@ test.each<[string, () => Response, object]>([
   ],
   [
     'a failure without a message',
-    () => json({status: 503, error: broken}),
+    () => json({status: 503, messages: null, error: broken}),
     {status: 503, messages: [{message: 'ORA-1 Stack Trace: at x Cause: y'}]},
   ],
   ['an answer without a status', () => json({}), {status: 404, messages: [{message: UNREACHABLE}]}],

@@ -36,12 +36,15 @@ export const createFallbackResponse = ({status, error}: Partial<ApiResponse> = {
     ? failure(status, `${error.message} Stack Trace: ${error.stackTrace} Cause: ${error.cause}`, 'Toastr', 'Log')
     : {
         ...failure(HttpStatus.NOT_FOUND_404, EndOfSupportStore.getEosMessageForVersion() ?? UNREACHABLE, 'Toastr', 'Log'),
-        unreachable: true,
+        // A refusal without a word is an answer, too.
+        ...(status && status < 500 ? {} : {unreachable: true}),
       };
 
 /** The status that counts is the one in the envelope. */
 function classify<Data>(reply: ApiResponse<Data>): ApiResponse<Data> {
-  const {status, messages = []} = reply;
+  const {status} = reply;
+  // Servers also write null where they have none.
+  const messages = reply.messages ?? [];
   if (status && status >= 200 && status < 400) return reply;
   if (status === HttpStatus.SERVICE_UNAVAILABLE_503 && messages[0]) EndOfSupportStore.crudEndOfSupportForVersion(messages[0].message);
   if (status === HttpStatus.VERSION_NOT_SUPPORTED_505) return createClientServerVersionMismatchResponse();

@@ -195,6 +195,13 @@ describe('with a network, but no way to the server', () => {
     expect(app.state().apiErrorHandler.errorMessage).toBe('Wrong name or password. Status: 401');
   });
 
+  test('a server that refuses without a word was reached all the same', async () => {
+    connect(TWO, {'/api/Login/login': () => ({status: 401, messages: null})});
+    const app = application();
+    expect(await signIn(app, 'medic1', 'secret-1')).toBeUndefined();
+    expect(secureRoutesOpen(app.state())).toBe(false);
+  });
+
   test('a service without documents on this device stays closed', async () => {
     connect(TWO, {'/Authentication': page});
     const app = application();
