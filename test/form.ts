@@ -25,12 +25,13 @@ export function fillingIn({dispatch, getState: state}: App, groups: Groups) {
   const put = (actions: readonly Action[] = []) => actions.length && dispatch(batch(actions));
   return {
     isShown: (testId: string) => shown(testId).length > 0,
-    type: (testId: string, value: unknown) => {
+    /** The values that the field takes one after the other before it closes. */
+    type: (testId: string, ...values: readonly unknown[]) => {
       const [field] = shown(testId);
       if (!field) throw new Error(`no field ${testId} is shown`);
       const {row, form} = field;
       const before = form.record(state());
-      put(row.change?.(value as never, before, state()) ?? [row.set(value as never)]);
+      for (const value of values) put(row.change?.(value as never, form.record(state()), state()) ?? [row.set(value as never)]);
       put(row.leave?.(form.record(state()), state(), before));
     },
     /** The page is opened. */

@@ -46,9 +46,10 @@ export function positionFields<F extends string>(
       keys: '.-',
       change: (typed, record) => [setters[names[name]](typed as never), ...setUsng(of(record), withoutFormer(of(record)))],
       leave: (record, state, before) => {
-        const now = of(record);
-        const isMoved = now.latitude !== before[names.latitude] || now.longitude !== before[names.longitude];
-        return isMoved && hasReferences(state) ? setUsng(now, gridReference(now) || now.usng) : [];
+        const [former, now] = [of(before), of(record)];
+        // Who takes back what they typed has moved nothing: the reference comes back, too.
+        if (now.latitude === former.latitude && now.longitude === former.longitude) return setUsng(now, former.usng);
+        return hasReferences(state) ? setUsng(now, gridReference(now) || now.usng) : [];
       },
     });
   const fields = [

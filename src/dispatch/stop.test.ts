@@ -58,7 +58,10 @@ test.each(stops)('the grid reference of the $name belongs to its position', asyn
   const {put, type, position} = await crewAt(at);
   put(at.stop.setters.typeValue(hospital as never));
   type('HospitalName', general);
-  expect(position()).toEqual(['42.9701', '-85.6672', '16TFN08685835']);
+  const known = ['42.9701', '-85.6672', '16TFN08685835'];
+  expect(position()).toEqual(known);
+  type('ReferringGPSN', '42.97015', '42.9701');
+  expect(position()).toEqual(known);
   type('HospitalName', clinic);
   expect(position()).toEqual(['', '', '']);
   type('ReferringGPSN', '38.8895');
