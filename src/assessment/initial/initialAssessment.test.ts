@@ -113,6 +113,13 @@ test('a paralyzed patient moves and feels nothing; taken back, the limbs are as 
   });
 });
 
+test('that the patient was immobilized is stored before anything is said of the devices', async () => {
+  const {put, state, reopen} = await atService();
+  put(neuro.do.TOGGLE_WAS_PATIENT_IMMOBILIZED(true));
+  await reopen();
+  expect(state().neuro._toggleWasPtImmFlag).toBe(true);
+});
+
 test('a tube is documented under two statuses only, and each begins in millimetres', async () => {
   const {put, assessment} = await atService();
   const {SET_STATUS, SET_TUBE_SIZE, SET_TUBE_SIZE_UNIT, SAVE_INITIAL_ASSESSMENT_AIRWAY} = initialAssessmentAirway.do;

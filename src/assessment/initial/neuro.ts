@@ -70,8 +70,8 @@ export const neuroSection = section(neuro)({
   elsewhere: {thromScreen: [...NEURO_ENTRY, 'thromScreen'], neuroPrStrokeScale: 'prStrokeScale'},
   reset: neuro.do.RESET_NEURO_STATE,
   fill: neuro.do.SET_NEURO,
-  // A device is never stored under a switch that is off.
-  savedBy: [neuro.do.SAVE_NEURO, wasPatientImmobilized.do.SAVE_WAS_PATIENT_IMMOBILIZED],
+  // A device is never stored under a switch that is off, and the switch alone already tells something.
+  savedBy: [neuro.do.SAVE_NEURO, neuro.do.TOGGLE_WAS_PATIENT_IMMOBILIZED, wasPatientImmobilized.do.SAVE_WAS_PATIENT_IMMOBILIZED],
   also: report => withValueAt(report, NEURO_ENTRY, {...NO_DEVICES, ...(valueAt(report, NEURO_ENTRY) as object)}),
   watchers: [
     saving({
