@@ -205,6 +205,20 @@ test('a chart deleted during its upload is not missed', async () => {
   expect([await stored(pcrId), getState().apiErrorHandler.showToast]).toEqual([undefined, false]);
 });
 
+test('a chart deleted before its number has come is not sent', async () => {
+  const {answer, release} = held(() => ({status: 200, data: {prid: 7}, token: 'token-late'}));
+  const {dispatch, getState, app, calls, press, gone, pcrId} = await uploading(accepted, answer);
+  press();
+  await vi.waitFor(() => expect(calls).toHaveLength(1));
+  closeChart(app);
+  dispatch({type: 'home/DELETE_PCR', pcrId} as never);
+  await gone(pcrId);
+  release();
+  await new Promise(done => setTimeout(done, 20));
+  await saved();
+  expect([sent(calls), getState().apiErrorHandler.showToast]).toEqual([[], false]);
+});
+
 test('the link to the uploaded chart, where it is switched on', async () => {
   localStorage.setItem('USE_GET_PCR_URL_IN_QR_CODE', 'true');
   const {getState, press, ended} = await uploading();

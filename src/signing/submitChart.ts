@@ -90,6 +90,8 @@ async function fetchPrid(job: Job, store: PcrStore, pcrId: string): Promise<PcrD
       const reason = messageOf(reply, 'An error occurred during fetching PRID. Please contact customer support for further assistance.');
       throw new UploadFailed(`An error occurred during fetching PRID: ${reason}`, reply);
     }
+    // Deleted meanwhile, it must not go.
+    report = undefined;
     await store.changePCR(pcrId, stored => {
       // Another tab may have been faster.
       report = stored.prid ? stored : {...stored, prid: String(prid)};
