@@ -2,7 +2,10 @@ import {afterEach, beforeEach, expect, test, vi} from 'vitest';
 import * as d from './dateTime';
 
 beforeEach(() => void vi.useFakeTimers({now: new Date(2024, 2, 15, 9, 5, 30), toFake: ['Date']}));
-afterEach(() => void vi.useRealTimers());
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllEnvs();
+});
 
 test('now, as reports write it', () => {
   expect([d.getCurrentDate(), d.getCurrentDate(true), d.getCurrentTime(), d.currentFullDateTime()]).toEqual([
@@ -18,7 +21,11 @@ test.each([
   ['2024-03-07T23:30:00', '03/07/2024'],
   ['03/07/49 09:05', '03/07/2049'],
   ['03/07/50', '03/07/1950'],
-])('%s is a day of the device’s calendar', (text, date) => expect(d.formatFullDate(text)).toBe(date));
+  ['1958-03-14T00:00:00.000Z', '03/14/1958'],
+])('%s is a day of the device’s calendar', (text, date) => {
+  vi.stubEnv('TZ', 'US/Eastern');
+  expect(d.formatFullDate(text)).toBe(date);
+});
 
 test('date-times: shown, later, between', () => {
   const start = '03/15/24 23:50';

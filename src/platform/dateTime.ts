@@ -7,11 +7,14 @@ const LAST_DATE = new Date(2050, 0, 1);
 
 const two = (n: number) => String(n).padStart(2, '0');
 
+/** A day as servers write it, with or without the midnight that it begins with. */
+const ISO_DAY = /^(\d{4}-\d{2}-\d{2})(?:T00:00(?::00(?:\.0+)?)?(?:Z|\+00:00)?)?$/;
+
 /** Without a zone a text means the device's time; the platform would take "2024-03-07" for the evening before. */
 function toDate(date: Date | string): Date {
   if (typeof date !== 'string') return date;
   const [, month, day, year = '', time = '00:00'] = /^(\d{2})\/(\d{2})\/(\d{4}|\d{2})(?: (\d{2}:\d{2}(?::\d{2})?))?$/.exec(date) ?? [];
-  if (!month) return new Date(/^\d{4}-\d{2}-\d{2}$/.test(date) ? `${date}T00:00` : date);
+  if (!month) return new Date(date.replace(ISO_DAY, '$1T00:00'));
   const fullYear = year.length === 4 ? year : `${Number(year) < 50 ? 20 : 19}${year}`;
   const read = new Date(`${fullYear}-${month}-${day}T${time}`);
   // The 30th of February would otherwise become a day in March.
