@@ -5,7 +5,7 @@ import {type Action, batch, type Creator} from '../platform/slice';
 import {options} from '../reference/options';
 import {home} from '../report/engine/home';
 import {timeline} from '../report/engine/timeline';
-import {airwayProcedure} from './airway';
+import {airway, airwayProcedure} from './airway';
 import {cardiac, cardiacProcedure} from './cardiac';
 import {defaults, findProcedureAgeGroup, type ProcedureAgeGroupDefaults} from './defaults';
 import {drain, drainProcedure} from './drain';
@@ -35,7 +35,7 @@ const service = [
     ],
   },
   {procedureId: 'Cardiac', ageGroups: [group(2, 'Never looked at')]},
-  {procedureId: 'Airway', ageGroups: [group(CHILD, 'Oxygen', value('Oxygen', 'field1', '2'))]},
+  {procedureId: 'Airway', ageGroups: [group(CHILD, 'Oxygen', value('Oxygen', 'field1', '2'), value('CPAP', 'field1', '10'))]},
   {
     procedureId: 'Intubation',
     ageGroups: [group(CHILD, 'Tube/Mask', value('Tube/Mask', 'field1', null), value('Tube/Mask', 'field5', 'No'))],
@@ -128,6 +128,17 @@ test('a value typed over a usual one begins the entry, also when it is taken bac
   }
   expect((await storedPatient(pcrId)).drainStateList).toMatchObject([{size: '12', drainSuction: {name: 'Low'}}]);
   expect(mayLeaveProcedure(kind, kind.form.record(app.state()), false)).toBe(false);
+});
+
+test('usual answers take the place of those of another action, never of what the crew typed', async () => {
+  const chart = await charted();
+  const {put, state} = chart.app;
+  begin(chart, airwayProcedure);
+  put(airway.do.SET_ACTION({id: 2, name: 'CPAP'}));
+  expect(state().airway.flow).toBe('10');
+  put(airway.do.SET_FLOW('15'));
+  put(airway.do.SET_ACTION({id: 1, name: 'Oxygen'}));
+  expect(state().airway.flow).toBe('15');
 });
 
 test('the usual action can be cleared', async () => {

@@ -73,13 +73,13 @@ function usualValues(uses: UsesDefaults, entry: Values) {
 export const holdsUsual = (uses: UsesDefaults, entry: object, field: string) =>
   usualValues(uses, entry as Values).some(usual => usual.field === field && usual.value === (entry as Values)[field]);
 
+const isUsual = (value: unknown, usual: string | null, by?: NamedBy) =>
+  by ? Boolean(value && usual && NAMED_BY[by](value as PicklistOption, usual)) : value === (usual ?? '');
 /** The fields of a new entry that hold nothing but what the service suggests, for whatever action. */
 export function suggestedFields(uses: UsesDefaults, entry: object): readonly string[] {
   const values = entry as Values;
   const own = values[uses.field] as ProcedureAgeGroupDefaults | null;
   if (!own) return [];
-  const isUsual = (value: unknown, usual: string | null, by?: NamedBy) =>
-    by ? Boolean(value && usual && NAMED_BY[by](value as PicklistOption, usual)) : value === (usual ?? '');
   const action = values[uses.action] as PicklistOption | null;
   return [
     ...(action && closedUp(action.name) === closedUp(own.defaultAction) ? [uses.action] : []),
@@ -103,6 +103,8 @@ export function defaultsWatchers(
     const row = input(field);
     return row ? (row.change?.(value as never, entry as Values, state) ?? [row.set(value as never)]) : [];
   };
+  /** The entry filled last and for which action. */
+  let last: Values = {};
   /** `begins`: the entry has just got its defaults. An action that the crew clears later stays away. */
   const fill = (state: State, begins: boolean): readonly Action[] => {
     const entry = record(state) as Values;
@@ -117,8 +119,13 @@ export function defaultsWatchers(
       const first = begins && own.defaultAction && options(uses.action).find(({name}) => closedUp(name) === closedUp(own.defaultAction));
       return first ? setting(state, uses.action, first, entry) : [];
     }
+    const former = last.key === entry.key ? usualValues(uses, {...entry, [uses.action]: last.action}) : [];
+    last = {key: entry.key, action};
+    // What the crew entered before it chose the action stays.
+    const isEntered = (field: string) =>
+      entry[field] && !former.some(usual => usual.field === field && isUsual(entry[field], usual.value, usual.by));
     return usualValues(uses, entry).flatMap(({field, by, value}) =>
-      setting(state, field, by ? defaultOption(options(field), value, by) : (value ?? ''), entry),
+      isEntered(field) ? [] : setting(state, field, by ? defaultOption(options(field), value, by) : (value ?? ''), entry),
     );
   };
   const setAction = input(uses.action)?.set;
