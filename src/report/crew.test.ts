@@ -1,5 +1,5 @@
 import {expect, test, vi} from 'vitest';
-import {charting, SERVICE, saved, signedIn, stored} from '../../test/crew';
+import {charting, crewAtWork, SERVICE, saved, signedIn, stored} from '../../test/crew';
 import {pcr} from '../platform/failures';
 import {localItem} from '../platform/localItem';
 import {user} from '../platform/user';
@@ -7,7 +7,7 @@ import {ClientDataService} from '../reference/clientDataService';
 import {configurations} from '../reference/configurations';
 import {clientData} from '../reference/importState';
 import {addCrewMember, crew, crewOptions, deleteCrewMember, finishShiftSetUp, mergeLicensures, newCrewMember} from './crew';
-import {createChart} from './engine/pcrDocument';
+import {closeChart, createChart} from './engine/pcrDocument';
 
 type Documents = Readonly<Record<string, readonly object[] | undefined>>;
 type Store = ReturnType<typeof signedIn>;
@@ -156,6 +156,19 @@ test('lists that arrive again leave the crew as it is, also in the open report',
   await saved();
   expect(members(store)).toEqual([1003]);
   expect(await stored(store.getState().home.pcrId)).toMatchObject({crew: [{user: {id: 1003}}]});
+});
+
+test('a report of an earlier shift keeps its crew when lists arrive while it is open', async () => {
+  const store = signedIn();
+  await importData(store);
+  store.dispatch(crew.do.SET_CREW_LIST([{...newCrewMember(), userId: medic(1003)}]));
+  const {app, report, reopen} = await crewAtWork(store);
+  closeChart(app);
+  store.dispatch(crew.do.SET_NAME(medic(1002), {crewMember: store.getState().crew.crewList[0] ?? null}));
+  await reopen();
+  await importData(store);
+  expect(members(store)).toEqual([1002]);
+  expect(await report()).toMatchObject({crew: [{user: {id: 1003}}]});
 });
 
 test('leaving the service clears the whole set-up and keeps one fresh row', async () => {

@@ -171,21 +171,27 @@ async function documentsOf<Row>({at, state}: Job, ...ids: string[]) {
   return state().user.serviceId === at.user.serviceId ? documents : undefined;
 }
 
+/** Lists that arrive again change no report: the open one may hold the crew of an earlier shift. */
+function setRows({action, put}: Job, rows: readonly CrewMember[]) {
+  const changesReport = action.type === pcr.do.CREATE_PCR.type || ('crewMember' in action && action.crewMember !== null);
+  put(batch([crew.do.SET_CREW_LIST(rows)], !changesReport));
+}
+
 /** Puts the chosen member into its row; without a choice a single empty row is the signed-in user's. Lists can arrive again at any time. */
-function setCrewMemberUser({state, put}: Job) {
+function setCrewMemberUser(job: Job) {
   const {
     crew: {crewList, crewMember, userId, crewListData},
     user,
-  } = state();
+  } = job.state();
   const me = crewListData.find(({id}) => id === Number(user.userId)) ?? null;
   const [only] = crewList;
   const isOpen = crewList.length === 1 && !userId && !only?.userId;
   const rows = isOpen ? withMember(crewList, only?.key, me) : withMember(crewList, crewMember?.key, userId);
-  put(crew.do.SET_CREW_LIST(rows));
+  setRows(job, rows);
 }
 
-function saveCrewLicensures({state, put}: Job) {
-  const {crewList, crewLicensuresOptions} = state().crew;
+function saveCrewLicensures(job: Job) {
+  const {crewList, crewLicensuresOptions} = job.state().crew;
   const rows = crewList.map(row => {
     const licensures = crewLicensuresOptions.find(({userId}) => userId === row.userId?.id)?.licensures;
     if (!licensures) return row;
@@ -196,7 +202,7 @@ function saveCrewLicensures({state, put}: Job) {
       ),
     };
   });
-  put(crew.do.SET_CREW_LIST(rows));
+  setRows(job, rows);
 }
 
 type ShiftSetUp = Pick<State['crew'], 'shift' | 'base' | 'staffingLevel' | 'vehicle' | 'crewList' | 'unitEquipment'>;
