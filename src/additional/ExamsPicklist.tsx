@@ -2,36 +2,15 @@ import Check from 'lucide-react/icons/check';
 import X from 'lucide-react/icons/x';
 import type {RefObject} from 'react';
 import {PopupTypeSwitch} from '../controls/MultiActionBar';
-import {batch} from '../platform/slice';
 import {type App, useApp, useValue} from '../platform/useApp';
 import {text} from '../resources/text';
-import {BODY_SELECTION_MODES, bodyAssessment, EXAMS, groupAt} from './bodyAssessment';
-import {CHEST_LUNG_MODES, POSTERIOR_CHEST, regionOf} from './bodyDiagrams';
-import {bodySurvey, clearedLocations} from './bodySurvey';
-import {ask, bodyLocations, chooseExam, clearExam, type Exam, exams} from './exams';
-import type {ExamLocation} from './findings';
+import {bodyAssessment, EXAMS} from './bodyAssessment';
+import {clearedLocations} from './bodySurvey';
+import {ask, bodyLocations, chooseExam, clearExam, type Exam, exams, openLocation} from './exams';
 
 const CLEAR = [text('additionalAssessments.clearExamFindings.header'), text('additionalAssessments.clearExamFindings.message')] as const;
 const askToClear = (app: App, name: string, clear: () => void) => ask(app, CLEAR[0], `${CLEAR[1]}${name} ?`, clear);
 
-/** Shows a place of the body with its findings, enlarged where it belongs to a region. */
-function openLocation(app: App, location: Required<ExamLocation>) {
-  const region = regionOf(location.id);
-  const isBehind = POSTERIOR_CHEST.includes(location.id);
-  const {mode = BODY_SELECTION_MODES.parts, location: own} = groupAt(location.id);
-  app.put(
-    batch([
-      bodySurvey.do.CHANGE_BODY_SURVEY({
-        ...(region && {__zoomedBodyPart: region, __chestLungMode: CHEST_LUNG_MODES[isBehind ? 1 : 0]}),
-        ...{__enabledZoom: region !== undefined, __documentFindings: false},
-        ...{__selectedBodyPart: null, __selectedBodyParts: [location]},
-      }),
-      // The skin is named as its findings are.
-      bodyAssessment.do.BODY_SELECTION_MODE({...mode, name: own?.name ?? mode.name}),
-    ]),
-  );
-  chooseExam(app, {key: EXAMS.BODY_SURVEY, name: ''});
-}
 interface RowProps {
   readonly name: string;
   readonly isCurrent?: boolean;

@@ -9,11 +9,12 @@ import type {Comments} from '../report/comments';
 import {text} from '../resources/text';
 import type {State} from '../state';
 import {additionalAssessments} from './additionalAssessments';
-import {bodyAssessment, EXAMS, type ExamKey, groupAt, shownGroup, shownLocations} from './bodyAssessment';
+import {BODY_SELECTION_MODES, bodyAssessment, EXAMS, type ExamKey, groupAt, shownGroup, shownLocations} from './bodyAssessment';
+import {CHEST_LUNG_MODES, POSTERIOR_CHEST, regionOf} from './bodyDiagrams';
 import {bodySurvey, clearedLocations} from './bodySurvey';
 import {changedMethod, clearedBurns, holdsBurns, RULE_OF_NINES, TBSA} from './burns';
 import {drainsAndTubes, holdsDrains} from './drainsAndTubes';
-import {documentedLocations, haveSameComments} from './findings';
+import {documentedLocations, type ExamLocation, haveSameComments} from './findings';
 import {holdsObstetrics, isRefused, obstetrics} from './obstetrics';
 
 /** What stands beside the exam where there is room. */
@@ -146,6 +147,26 @@ export function chooseExam(app: App, {key, name, method}: Pick<Exam, 'key' | 'na
   put(bodySurvey.do['BodyAssessment/SET_EXAMINATION_IN_PROGRESS'](false));
   if (method === undefined || method === state().burns.isTBSA) choose();
   else ask(app, name, text('burns.deleteBurns.message'), () => choose(...changedMethod(method)));
+}
+
+/** Shows a place of the body with its findings, enlarged where it belongs to a region. */
+export function openLocation(app: App, location: Required<ExamLocation>) {
+  const region = regionOf(location.id);
+  const isBehind = POSTERIOR_CHEST.includes(location.id);
+  const {mode = BODY_SELECTION_MODES.parts, location: own} = groupAt(location.id);
+  app.put(
+    batch([
+      bodySurvey.do.CHANGE_BODY_SURVEY({
+        ...(region && {__zoomedBodyPart: region, __chestLungMode: CHEST_LUNG_MODES[isBehind ? 1 : 0]}),
+        ...{__enabledZoom: region !== undefined, __documentFindings: false},
+        // The skin and the extremities are no parts that others could be examined with.
+        ...{__selectedBodyPart: null, __selectedBodyParts: own ? [] : [location]},
+      }),
+      // The skin is named as its findings are.
+      bodyAssessment.do.BODY_SELECTION_MODE({...mode, name: own?.name ?? mode.name}),
+    ]),
+  );
+  chooseExam(app, {key: EXAMS.BODY_SURVEY, name: ''});
 }
 
 /** Empties an exam. What rules say of its fields is found anew. */

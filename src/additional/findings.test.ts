@@ -12,9 +12,9 @@ import {
   BODY_SELECTION_MODES as modes,
   shownLocations,
 } from './bodyAssessment';
-import {type AdditionalAssessment, bodySurvey, chosenFindings, offeredFindings, withoutFinding} from './bodySurvey';
+import {type AdditionalAssessment, bodySurvey, chosenFindings, offeredFindings, tapped, withoutFinding} from './bodySurvey';
 import {asDefaultExamValues} from './defaultFindings';
-import {clearExam, examOf} from './exams';
+import {clearExam, examOf, openLocation} from './exams';
 import {type ExamValue, shownValues, valuesOf} from './findings';
 
 const SEGMENTS = [
@@ -145,4 +145,14 @@ test('parts that differ show what was chosen since they are examined; a finding 
   expect(shown()).toEqual(['2 Burn', '2 Pain']);
   press(1, 'Pain');
   expect(found(state().bodySurvey)).toEqual(['61 Burn absent 8801005', '62 Burn absent 8801005']);
+});
+
+test('a look at the skin leaves nothing that the next part of the body is examined with', async () => {
+  const {put, state} = await examining();
+  openLocation({put, state}, {id: 1, name: 'External/Skin'});
+  expect(shownLocations(state())).toEqual([{id: 1, name: 'External/Skin'}]);
+  put(bodyAssessment.do.BODY_SELECTION_MODE(modes.parts));
+  put(tapped(state(), {id: 62, name: 'Right Knee'}));
+  put(bodySurvey.do.SET_COMMENTS('Swollen'));
+  expect(state().bodySurvey.findings).toEqual([{locationId: 62, __locationName: 'Right Knee', comments: 'Swollen'}]);
 });
