@@ -59,7 +59,9 @@ test.each([
   ['2024-01-05T05:30:09Z', 'US/Eastern', '01/05/24 00:30:09'],
   ['2024-07-05T16:30:09Z', 'US/Eastern', '07/05/24 12:30:09'],
   ['2024-01-05T05:30:09Z', 'US/Hawaii', '01/04/24 19:30:09'],
+  ['2024-01-05T05:30:09Z', 'Unknown/Zone', '01/04/24 23:30:09'],
 ])('%s in %s', (now, zone, time) => {
+  vi.stubEnv('TZ', 'US/Central');
   vi.setSystemTime(new Date(now));
   expect(d.currentTimeInZoneWithSeconds(zone)).toBe(time);
   expect(d.currentTimeInZone(zone)).toBe(time.slice(0, 14));

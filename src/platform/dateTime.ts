@@ -43,8 +43,14 @@ export const currentFullDateTime = () => {
 /** "MM/DD/YY HH:MM:SS" where the service is, which may not be where the device's clock is set to. */
 export const currentTimeInZoneWithSeconds = (timeZone: string) => {
   const part = '2-digit';
-  const form = {year: part, month: part, day: part, hour: part, minute: part, second: part, hourCycle: 'h23', timeZone} as const;
-  return new Date().toLocaleString('en-US', form).replace(',', '');
+  const form = {year: part, month: part, day: part, hour: part, minute: part, second: part, hourCycle: 'h23'} as const;
+  const now = new Date();
+  try {
+    return now.toLocaleString('en-US', {...form, timeZone}).replace(',', '');
+  } catch {
+    // A name that this device doesn't know must not keep a crew from signing.
+    return now.toLocaleString('en-US', form).replace(',', '');
+  }
 };
 export const currentTimeInZone = (timeZone: string) => currentTimeInZoneWithSeconds(timeZone).slice(0, -':SS'.length);
 
