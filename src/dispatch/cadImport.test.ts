@@ -1,6 +1,7 @@
 import {expect, test, vi} from 'vitest';
 import {charting, saved, stored} from '../../test/crew';
 import {connect, held, refusal, until} from '../../test/server';
+import {patientDemographics} from '../patient/patientDemographics';
 import type {CadField} from '../platform/api';
 import {ServiceDatabase} from '../platform/database';
 import {configurations} from '../reference/configurations';
@@ -16,6 +17,8 @@ const field = (id: string, appStateLocation: string | null, value: unknown): Cad
 });
 const option = {id: 7, name: 'Chest Pain'};
 const TRIP = 'patient.tripInformation';
+const PATIENT = 'patient.patientDemographics';
+const years = {id: 'y', name: 'Years'};
 
 async function crewImporting(settings: object = {}) {
   const {dispatch: put, getState: state, pcrId} = await charting();
@@ -86,6 +89,19 @@ test('what the dispatch system leaves open stays open, and the age follows from 
   await bring(field('ID', 'dispatchId', null), field('PT_DOB', `${patient}.dOB`, '1958-03-14'), field('PT_AGE', `${patient}.age`, null));
   expect([await at('dispatchId'), await at(`${TRIP}.dispatchID`)]).toEqual(['', '']);
   expect(await at(patient)).toMatchObject({age: expect.stringMatching(/^\d+$/), ageUnit: {id: 'y'}});
+});
+
+test.each([
+  ['alone', [], null],
+  ['with its unit', [field('UNIT', `${PATIENT}.ageUnit`, years)], years],
+  ['that the date of birth tells too', [field('PT_DOB', `${PATIENT}.dOB`, `01/01/${new Date().getFullYear() - 8}`)], years],
+])('an imported age %s never takes the unit of the age before', async (_, others, unit) => {
+  const {put, at, bring} = await crewImporting();
+  put(options.do.SET_AGE_OPTIONS([years]));
+  put(patientDemographics.do.SET_AGE('3'));
+  put(patientDemographics.do.SET_AGE_UNIT({id: 'm', name: 'Months'}));
+  await bring(field('PT_AGE', `${PATIENT}.age`, 8), ...others);
+  expect(await at(PATIENT)).toMatchObject({age: '8', ageUnit: unit});
 });
 
 test('a field of an earlier import that has no place any more holds up no other', async () => {

@@ -111,6 +111,7 @@ export const importedFields = (report: object | null): readonly CadField[] =>
 
 const LONGEST_PATH = 3;
 const TRIP = 'patient.tripInformation';
+const PATIENT = 'patient.patientDemographics';
 const DISPATCH_IDS = ['dispatchId', `${TRIP}.dispatchID`];
 const EMD_PERFORMED = 570;
 const isEmdAsked = ({configurations}: State) => Boolean(configurations.serviceConfig.PR_DISP_FIELDS);
@@ -217,7 +218,11 @@ export function withCadData(report: PcrDocument, fields: readonly CadField[], st
     ...(trip && wrote(`${TRIP}.disposition`) ? dispositionDetails(state, trip.disposition) : {}),
   };
   const patient = patientOf(located).patientDemographics as typeof patientDemographics.initial | undefined;
-  const age = patient?.dOB && !patient.age ? ageOf(patient.dOB, state) : undefined;
+  const born = patient && ageOf(patient.dOB, state);
+  // The unit of the age before says nothing about an age that comes without one: 72 years would be 72 months.
+  const isBareAge = wrote(`${PATIENT}.age`) && !wrote(`${PATIENT}.ageUnit`);
+  const unit = isBareAge ? {ageUnit: born?.age === patient?.age ? born?.ageUnit : null} : undefined;
+  const age = patient?.age ? unit : born;
   const followed = withPatient(located, {
     ...(trip ? {tripInformation: {...trip, ...details}} : {}),
     ...(patient ? {patientDemographics: {...patient, ...age}} : {}),
