@@ -2,6 +2,7 @@ import {expect, test, vi} from 'vitest';
 import {charting, saved, stored} from '../../test/crew';
 import {connect, held, refusal, until} from '../../test/server';
 import {patientDemographics} from '../patient/patientDemographics';
+import {patientInformation} from '../patient/patientInformation';
 import type {CadField} from '../platform/api';
 import {ServiceDatabase} from '../platform/database';
 import {configurations} from '../reference/configurations';
@@ -102,6 +103,15 @@ test.each([
   put(patientDemographics.do.SET_AGE_UNIT({id: 'm', name: 'Months'}));
   await bring(field('PT_AGE', `${PATIENT}.age`, 8), ...others);
   expect(await at(PATIENT)).toMatchObject({age: '8', ageUnit: unit});
+});
+
+test('a patient who was looked up since the last import stays with the next', async () => {
+  const {put, at, bring} = await crewImporting();
+  await bring(field('PT_LNAME', `${PATIENT}.lastName`, 'Caller'), field('PT_DOB', `${PATIENT}.dOB`, '03/14/1958'));
+  put(patientInformation.do.SET_SEARCH_IMPORT(true));
+  put(patientDemographics.do.SET_LAST_NAME('Found'));
+  await bring(field('ID', 'dispatchId', 'D-2'));
+  expect(await at(PATIENT)).toMatchObject({lastName: 'Found', dOB: '03/14/1958', age: expect.stringMatching(/^\d+$/)});
 });
 
 test('a field of an earlier import that has no place any more holds up no other', async () => {

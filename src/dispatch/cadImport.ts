@@ -101,9 +101,11 @@ export const cadImportSection = entrySection(cadImport)({
   ],
 });
 
-/** The fields of a record as the crew is offered them: a patient who was looked up isn't replaced by what a caller said. */
-export const offeredFields = ({cadData}: CadRecord, {patientInformation}: State): readonly CadField[] =>
-  cadData.map(field => (patientInformation.searchImport && field.id.startsWith('PT_') ? {...field, performImport: false} : field));
+/** A patient who was looked up isn't replaced by what a caller said. */
+const isOfLookedUp = ({id}: CadField, {patientInformation}: State) => patientInformation.searchImport && id.startsWith('PT_');
+/** The fields of a record as the crew is offered them. */
+export const offeredFields = ({cadData}: CadRecord, state: State): readonly CadField[] =>
+  cadData.map(field => (isOfLookedUp(field, state) ? {...field, performImport: false} : field));
 
 /** What the last import wrote into a report. */
 export const importedFields = (report: object | null): readonly CadField[] =>
@@ -148,7 +150,7 @@ function emptyReport(): PcrDocument {
 }
 /** The report without what the last import wrote. */
 function withoutImport(report: PcrDocument, state: State): PcrDocument {
-  const fields = importedFields(report);
+  const fields = importedFields(report).filter(field => !isOfLookedUp(field, state));
   if (!fields.length) return report;
   const empty = emptyReport();
   const emptied = fields.reduce((report, field) => {
