@@ -4,7 +4,7 @@ import {usualOption} from '../reference/usualOption';
 import {section} from '../report/engine/section';
 import type {CityValue} from './cityValue';
 import {locationSearch} from './locationSearch';
-import {LocationType, remembered, type Stop, stopWatchers} from './stop';
+import {emptying, LocationType, remembered, type Stop, stopWatchers} from './stop';
 
 const option = null as PicklistOption | null;
 const none: Options = [];
@@ -111,6 +111,7 @@ export const destination: Stop<
     modeDescriptors: set.SET_MODE_DESCRIPTORS,
     remark: set.SET_COMMENT,
   },
+  emptied: emptying(disposition, {key: 'disposition', prefix: 'destinationAddress', kept: ['typeValue']}),
   fill: set.SET_DISPOSITION_STATE,
   cityCheck: {name: 'getRecCityNemsisCode', request: locationSearch.do.GET_REC_CITY_NEMSIS_CODE},
   noCounty: null,
@@ -133,5 +134,5 @@ export const dispositionSection = section(disposition)({
       ...(unit ? [disposition.do.SET_HOSPITAL_IN_PATIENT_DESTINATION(usualOption(state, hospitalUnitOptions, 'RECUNIT_DEFAULT'))] : []),
     ];
   },
-  watchers: stopWatchers(destination, disposition, {key: 'disposition', prefix: 'destinationAddress', kept: ['typeValue']}),
+  watchers: stopWatchers(destination),
 });

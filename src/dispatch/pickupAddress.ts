@@ -4,7 +4,7 @@ import {usualOption} from '../reference/usualOption';
 import {section} from '../report/engine/section';
 import type {CityValue} from './cityValue';
 import {locationSearch} from './locationSearch';
-import {remembered, type Stop, stopWatchers} from './stop';
+import {emptying, remembered, type Stop, stopWatchers} from './stop';
 
 const option = null as PicklistOption | null;
 const none: Options = [];
@@ -75,6 +75,7 @@ export const pickup: Stop<Pick<typeof pickupAddress.initial, 'referringMD' | 're
     mode: setters.responseMode,
     remark: setters.RFT,
   },
+  emptied: emptying(pickupAddress, {key: 'pickupAddress', prefix: 'pickupAddress', kept: ['typeValue', 'typeOptions', 'mCD']}),
   fill: pickupAddress.do.SET_PICKUP_ADDRESS_STATE,
   cityCheck: {name: 'getRefCityNemsisCode', request: locationSearch.do.GET_REF_CITY_NEMSIS_CODE},
   noCounty: null,
@@ -91,9 +92,5 @@ export const pickupAddressSection = section(pickupAddress)({
   usual: state => [
     pickupAddress.do.SET_TYPE(usualOption(state, state.options.pickupAddressOptions.locationTypeOptions, 'REFTYPE_DEFAULT')),
   ],
-  watchers: stopWatchers(pickup, pickupAddress, {
-    key: 'pickupAddress',
-    prefix: 'pickupAddress',
-    kept: ['typeValue', 'typeOptions', 'mCD'],
-  }),
+  watchers: stopWatchers(pickup),
 });

@@ -54,6 +54,13 @@ test.each(stops)('another type of location empties all that was said of the form
   expect(state().rules.xsdErrors.map(({id}) => id)).toEqual(['tripInformation']);
 });
 
+test.each(stops)('what was imported or typed of the $name before it had a type stays with the first one', async at => {
+  const {put, type, state} = await crewAt(at);
+  put(at.stop.setters.address('12 Alder Street' as never));
+  type('Type', other);
+  expect((at.stop as Stop).record(state())).toMatchObject({typeValue: other, address: '12 Alder Street'});
+});
+
 test.each(stops)('the grid reference of the $name belongs to its position', async at => {
   const {put, type, position} = await crewAt(at);
   put(at.stop.setters.typeValue(hospital as never));

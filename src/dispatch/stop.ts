@@ -40,6 +40,7 @@ export interface Stop<Own = unknown> extends Address {
   readonly initial: StopRecord & Own;
   readonly record: (state: State) => StopRecord & Own;
   readonly setters: {readonly [F in keyof StopRecord | keyof Own]: Creator<[value: never]>};
+  readonly emptied: (state: State) => readonly Action[];
 }
 
 /** Worked out once for each state of a section: its form asks for one field after the other. */
@@ -59,29 +60,20 @@ interface Names {
   /** What another type of location leaves alone. */
   readonly kept: readonly string[];
 }
-/** What follows when another type of location or another hospital is chosen. */
-export function stopWatchers(
-  {record, setters}: Stop,
-  {setters: all, initial}: Slice<object>,
-  {key, prefix, kept}: Names,
-): readonly Watcher[] {
+/** Empties all that is filled in a stop's section, with what rules said of it. */
+export const emptying =
+  ({setters, initial}: Slice<object>, {key, prefix, kept}: Names) =>
+  (state: State): readonly Action[] => {
+    const emptied = Object.entries<Creator<[value: never]>>(setters).flatMap(([field, set]): readonly Action[] => {
+      const empty = valueAt(initial, stepsOf(field));
+      const isEmpty = JSON.stringify(valueAt(state[key], stepsOf(field))) === JSON.stringify(empty);
+      return isEmpty || kept.includes(field) ? [] : [set(empty as never)];
+    });
+    return [...emptied, rules.do.SET_XSD_ERRORS(withoutErrorsMatching(state.rules.xsdErrors, [prefix]))];
+  };
+/** What follows when another hospital is chosen. */
+export function stopWatchers({record, setters}: Stop): readonly Watcher[] {
   return [
-    watcher({
-      name: `${key}TypeChange`,
-      on: [setters.typeValue],
-      run: ({state, put}) => {
-        const section = state()[key];
-        const emptied = Object.entries<Creator<[value: never]>>(all).flatMap(([field, set]): readonly Action[] => {
-          const empty = valueAt(initial, stepsOf(field));
-          const isEmpty = JSON.stringify(valueAt(section, stepsOf(field))) === JSON.stringify(empty);
-          return isEmpty || kept.includes(field) ? [] : [set(empty as never)];
-        });
-        if (emptied.length) put(batch(emptied));
-        const {xsdErrors} = state().rules;
-        const others = withoutErrorsMatching(xsdErrors, [prefix]);
-        if (others.length < xsdErrors.length) put(rules.do.SET_XSD_ERRORS(others));
-      },
-    }),
     watcher({
       // A failure is reported by this name, whichever stop it is.
       name: 'setGPSConfigured',

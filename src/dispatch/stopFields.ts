@@ -63,7 +63,12 @@ function stopGroups<Own>(
       title: its.details,
       form,
       rows: [
-        single('typeValue', 'Type', {testId: 'Type', ...from('locationTypeOptions')}),
+        single('typeValue', 'Type', {
+          testId: 'Type',
+          ...from('locationTypeOptions'),
+          // What was imported or typed before there was a type belongs to the first one.
+          change: (type, {typeValue}, state) => [...(typeValue ? stop.emptied(state) : []), stop.setters.typeValue(type as never)],
+        }),
         single('otherType', 'Other Type', {...ofType(OTHER), ...from('otherTypeOptions')}),
         single('otherType', 'Hospital Name', {testId: 'HospitalName', ...ofType(HOSPITAL), ...its.hospitals}),
         single('otherType', 'EMS Name', {testId: 'EMSName', ...ofType(EMS), ...its.agencies}),
