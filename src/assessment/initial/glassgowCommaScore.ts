@@ -124,6 +124,8 @@ export const glassgowCommaScoreSection = section(glassgowCommaScore)({
   reset: set.RESET_GLASSGOW_COMMA_SCORE,
   fill: set.SET_GLASSGOW_COMMA_SCORE_DATA,
   savedBy: [set.SAVE_GLASSGOW_COMMA_SCORE, set.SET_QUALIFIER],
+  // Who reads the report can't tell a total from the reason why there is none.
+  stored: score => (score.gcs2 ? {...score, gcs1: null} : score),
   watchers: [
     watcher({
       name: 'calculateGlassgowCommaScore',

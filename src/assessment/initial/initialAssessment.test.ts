@@ -195,6 +195,19 @@ test('the revised trauma score follows the Glasgow score on the screen and in th
   expect(await assessment()).toMatchObject({rts: 4.094});
 });
 
+test('no Glasgow total is stored beside the reason why there is none', async () => {
+  const {put, assessment, reopen} = await atService();
+  const {SET_EYE_RESPONSE, SET_VERBAL_RESPONSE, SET_MOTOR_RESPONSE, SET_TOTAL_REASON, SAVE_GLASSGOW_COMMA_SCORE} = glassgowCommaScore.do;
+  const refused = {id: 8801019, name: 'Refused', element: 'eVitals.23'};
+  put(batch([SET_EYE_RESPONSE({id: 4, name: ''}), SET_VERBAL_RESPONSE({id: 5, name: ''}), SET_MOTOR_RESPONSE({id: 6, name: ''})]));
+  put(batch([SET_TOTAL_REASON(refused), SAVE_GLASSGOW_COMMA_SCORE()]));
+  await reopen();
+  put(glassgowCommaScore.do.SET_QUALIFIER([{id: 1, name: 'Intubated'}]));
+  expect(await assessment()).toMatchObject({gcsEye1: {id: 4}, gcs1: null});
+  put(batch([SET_TOTAL_REASON(null), SAVE_GLASSGOW_COMMA_SCORE()]));
+  expect(await assessment()).toMatchObject({gcs1: 15});
+});
+
 test('the report holds the assessment as others read it', async () => {
   const {put, report, inAnotherTab, reopen, state} = await atService();
   const foreign = {element: 'eMedications.03', name: 'Refused', code: 8801019};
