@@ -120,14 +120,19 @@ test('that the patient was immobilized is stored before anything is said of the 
   expect(state().neuro._toggleWasPtImmFlag).toBe(true);
 });
 
-test('a tube is documented under two statuses only, and each begins in millimetres', async () => {
+test('a tube is documented under two statuses only, and begins in millimetres; a size keeps its unit', async () => {
   const {put, assessment} = await atService();
-  const {SET_STATUS, SET_TUBE_SIZE, SET_TUBE_SIZE_UNIT, SAVE_INITIAL_ASSESSMENT_AIRWAY} = initialAssessmentAirway.do;
+  const {SET_STATUS, SET_TUBE_SIZE, SET_TUBE_SIZE_UNIT, SET_TUBE_SIZE_UNIT_CLIENT, SAVE_INITIAL_ASSESSMENT_AIRWAY} =
+    initialAssessmentAirway.do;
   const choose = (id: number) => put(batch([SET_STATUS(named('tb_prairway_status', id)), SAVE_INITIAL_ASSESSMENT_AIRWAY()]));
+  const french = {id: 2, name: 'fr'};
   choose(21);
-  put(batch([SET_TUBE_SIZE('7.5'), SET_TUBE_SIZE_UNIT('fr'), SAVE_INITIAL_ASSESSMENT_AIRWAY()]));
+  put(batch([SET_TUBE_SIZE_UNIT('fr'), SET_TUBE_SIZE_UNIT_CLIENT(french), SAVE_INITIAL_ASSESSMENT_AIRWAY()]));
   choose(2);
-  expect(await assessment()).toMatchObject({airEttSize: '7.5', airEttSizeUnit: 'mm', __airEttSizeUnit: {id: 0, name: 'mm'}});
+  expect(await assessment()).toMatchObject({airEttSizeUnit: 'mm', __airEttSizeUnit: {id: 0, name: 'mm'}});
+  put(batch([SET_TUBE_SIZE('24'), SET_TUBE_SIZE_UNIT('fr'), SET_TUBE_SIZE_UNIT_CLIENT(french), SAVE_INITIAL_ASSESSMENT_AIRWAY()]));
+  choose(21);
+  expect(await assessment()).toMatchObject({airEttSize: '24', airEttSizeUnit: 'fr', __airEttSizeUnit: french});
   choose(1);
   expect(await assessment()).toMatchObject({airStatus: {id: 1}, airEttSize: '', airEttSizeUnit: '', __airEttSizeUnit: null});
 });

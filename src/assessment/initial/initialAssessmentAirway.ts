@@ -65,8 +65,10 @@ export const initialAssessmentAirwaySection = section(initialAssessmentAirway)({
       name: 'applyAirwayStatus',
       on: [set.SET_STATUS],
       run: ({state, put}) => {
-        const isTubed = hasTube(state().initialAssessmentAirway.prNabc.airStatus);
-        const unit = isTubed ? MILLIMETRES : null;
+        const {airStatus, airEttSize, __airEttSizeUnit} = state().initialAssessmentAirway.prNabc;
+        const isTubed = hasTube(airStatus);
+        // A size that was typed stays what it is.
+        const unit = isTubed ? (airEttSize && __airEttSizeUnit) || MILLIMETRES : null;
         put(
           batch([
             ...(isTubed ? [] : [set.SET_SECURED_VIA(null), set.SET_TUBE_SIZE(''), set.SET_DEPTH('')]),
