@@ -123,10 +123,7 @@ function foundIn(state: State, {record, lists, rows}: Any): Readonly<Record<stri
   return Object.fromEntries(found);
 }
 
-const {SET_CVTEMPDEGREES} = initialAssessmentCardio.do;
-const unitOf = ({initialAssessmentCardio}: State) => initialAssessmentCardio.prNabc.cvTempDegrees;
-
-/** A report whose initial assessment is entered for the first time begins with the service's unit and normal findings. */
+/** A report whose initial assessment is entered for the first time begins with the service's normal findings. */
 export const chartDefaultsWatcher: Watcher = watcher({
   name: 'setCmdFacChartDefaults',
   on: [home.do.SET_PR_NABC_DEFAULTS],
@@ -135,13 +132,10 @@ export const chartDefaultsWatcher: Watcher = watcher({
     const report = await readReport(at);
     const now = state();
     if (!report || report.prNabc || openReportId(now) !== report.pcrId) return;
-    const {datapointsConfig, serviceConfig} = now.configurations;
-    const unit = String(serviceConfig.DEFAULT_TEMP_MEASUREMENT || 'F').toUpperCase();
-    const filled = datapointsConfig.DP_SHOWDEFAULTS ? normalFindings : [];
-    // The crew may have chosen the other unit meanwhile.
-    const fill = [...(unitOf(now) === unitOf(at) ? [SET_CVTEMPDEGREES(unit)] : []), ...filled.map(part => part.fill(foundIn(now, part)))];
+    if (!now.configurations.datapointsConfig.DP_SHOWDEFAULTS) return;
+    const fill = normalFindings.map(part => part.fill(foundIn(now, part)));
     put(batch(fill, true));
     // The sections store it themselves: they know then what the report holds, and that a cleared finding is a change.
-    put(batch(filled.map(({save}) => save())));
+    put(batch(normalFindings.map(({save}) => save())));
   },
 });

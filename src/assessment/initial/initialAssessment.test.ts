@@ -18,8 +18,9 @@ import {wasPatientImmobilized} from './wasPatientImmobilized';
 const named = (document: keyof typeof demo, id: number) =>
   (demo[document] as readonly PicklistOption[]).find(row => row.id === id) as PicklistOption;
 /** At the demo service, with some of its settings changed. */
-async function atService(datapoints: object = {}, defaults: object = {}) {
+async function atService(datapoints: object = {}, defaults: object = {}, settings: object = {}) {
   const changed = {
+    'config-services': [{...demo['config-services']?.[0], ...settings}],
     'config-datapoints': [{...demo['config-datapoints']?.[0], ...datapoints}],
     pr_defaults: [{...demo.pr_defaults?.[0], ...defaults}],
   };
@@ -69,21 +70,19 @@ test('a new assessment opens with the normal findings, once; one that is cleared
   expect(state().neuro.headConciousness).toBeNull();
 });
 
-test('without normal findings a service sets the unit alone, and a report that was assessed keeps its own', async () => {
-  const {put, state, enter, assessment, inAnotherTab, reopen} = await atService({DP_SHOWDEFAULTS: 0});
-  const {configurations} = state();
-  put({
-    type: 'configurations/SET_SERVICE_CONFIG',
-    serviceConfig: {...configurations.serviceConfig, DEFAULT_TEMP_MEASUREMENT: 'c'},
-  } as never);
+test('without normal findings nothing is stored, and a temperature is in the unit of the service until the crew says otherwise', async () => {
+  const {put, state, enter, assessment, reopen} = await atService({DP_SHOWDEFAULTS: 0}, {}, {DEFAULT_TEMP_MEASUREMENT: 'c'});
+  const unit = () => state().initialAssessmentCardio.prNabc.cvTempDegrees;
   await enter();
   expect(await assessment()).toBeUndefined();
-  expect(state().initialAssessmentCardio.prNabc.cvTempDegrees).toBe('C');
-  await inAnotherTab(report => ({...report, prNabc: {}}));
+  expect(unit()).toBe('C');
+  put(batch([neuro.do.SET_HEADFINDINGS('Alert'), neuro.do.SAVE_NEURO()]));
   await reopen();
   await enter();
-  expect(await assessment()).toEqual({});
-  expect(state().initialAssessmentCardio.prNabc.cvTempDegrees).toBe('F');
+  expect(unit()).toBe('C');
+  put(batch([initialAssessmentCardio.do.SET_CVTEMPDEGREES('F'), initialAssessmentCardio.do.SAVE_INITIAL_ASSESSMENT_CARDIO()]));
+  await reopen();
+  expect(unit()).toBe('F');
 });
 
 test('a paralyzed patient moves and feels nothing; taken back, the limbs are as before and the comments as they are now', async () => {

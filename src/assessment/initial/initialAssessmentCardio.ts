@@ -5,6 +5,7 @@ import {watcher} from '../../platform/store';
 import type {Options, PicklistOption} from '../../reference/picklistOption';
 import {changeFromOutside} from '../../report/engine/outside';
 import {section} from '../../report/engine/section';
+import type {State} from '../../state';
 
 const option = null as PicklistOption | null;
 const typed = '' as string | null;
@@ -40,6 +41,13 @@ export const initialAssessmentCardio = slice('cardio', initial, e => ({
 }));
 const set = initialAssessmentCardio.do;
 
+/** Until something is documented, a temperature is in the service's unit. */
+function inUsualUnit(cardio: typeof initial, {configurations}: State, isStored: boolean): typeof initial {
+  if (isStored) return cardio;
+  const cvTempDegrees = String(configurations.serviceConfig.DEFAULT_TEMP_MEASUREMENT || 'F').toUpperCase();
+  return {...cardio, prNabc: {...cardio.prNabc, cvTempDegrees}};
+}
+
 export const CRITICAL_CARE = 4;
 /** The report without what its crew can't have found: a pacemaker's settings need advanced, lines need critical care. */
 function fittingStaff(report: PcrDocument, staffing: PicklistOption | null): PcrDocument {
@@ -60,6 +68,7 @@ export const initialAssessmentCardioSection = section(initialAssessmentCardio)({
   reset: set.RESET_CARDIO_STATE,
   fill: set.SET_INITIAL_ASSESSMENT_CARDIO,
   savedBy: [set.SAVE_INITIAL_ASSESSMENT_CARDIO],
+  shown: inUsualUnit,
   watchers: [
     watcher({
       name: 'resetPacemakerInvasiveMonitoring',
