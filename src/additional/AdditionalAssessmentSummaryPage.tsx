@@ -18,13 +18,12 @@ import {text} from '../resources/text';
 import {type SummaryEntry, summaryEntries, withoutGroup} from './assessmentSummary';
 import {BODY_SELECTION_MODES, bodyAssessment, type ExamGroup, examGroups} from './bodyAssessment';
 import {bodySurvey, saved, showsExtremities, withoutFinding} from './bodySurvey';
-import {ask, askToDeleteAssessment, chooseExam, clearExam, type Exam, examOf, exams} from './exams';
+import {ask, askToDeleteAssessment, chooseExam, clearExam, type Exam, examOf, exams, FINDINGS_LENGTH} from './exams';
 import {type AssessmentFinding, NOT_PRESENT, PRESENT} from './findings';
 import {RotateDeviceNotice} from './RotateDeviceNotice';
 
 const OTHER = 'Other Exams';
 const otherExams = exams.filter(({isReportWide}) => isReportWide);
-const COMMENT_LENGTH = 1000;
 /** How the findings of each segment are marked. */
 const MARKS = {[PRESENT]: {className: 'present'}, [NOT_PRESENT]: {className: 'absent', color: 'var(--grey)'}};
 
@@ -58,7 +57,7 @@ function Entry({entry: {locationId, bodyPartName, examValues, findings}, group, 
         />
       )}
       {findings && edits && (
-        <PnnvTextArea label={`Comments, ${name}`} hidesLabel value={findings.comments} maxLength={COMMENT_LENGTH} phi onChange={write} />
+        <PnnvTextArea label={`Comments, ${name}`} hidesLabel value={findings.comments} maxLength={FINDINGS_LENGTH} phi onChange={write} />
       )}
       {findings && !edits && (
         <p className="comment">

@@ -181,7 +181,7 @@ interface ShownComment extends Comments {
   readonly onChangeAction: readonly [type: string, field: string];
   readonly disabled: boolean;
 }
-const FINDINGS_LENGTH = 4000;
+export const FINDINGS_LENGTH = 4000;
 const FINDINGS_CHANGE = [bodySurvey.do.SET_COMMENTS.type, '__comments'] as const;
 const NO_SAVE = [] as const;
 /** The comment that belongs to what is shown, as the comments page takes it; none for burns. */
