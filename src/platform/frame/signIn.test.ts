@@ -67,6 +67,19 @@ describe('with a connection', () => {
     expect([app.state().login.loginFailed, app.state().apiErrorHandler.showToast]).toEqual([false, false]);
   });
 
+  test('who has no e-mail address has none without a connection, either', async () => {
+    connect(ONE, {
+      '/api/Login/login': () => ({status: 200, data: {user: {userId: 1001, username: 'DB_MEDIC', email: null}, services: ONE}}),
+    });
+    const app = application();
+    await signIn(app, 'medic1', 'secret-1');
+    await imported(app);
+    await hashed();
+    disconnect();
+    await signIn(app, 'medic1', 'secret-1');
+    expect(app.state().user).toMatchObject({userName: 'medic1', email: ''});
+  });
+
   test('of two services the last one touched is entered, and keeps its own documents and token', async () => {
     const {answer, release} = held(() => authentication);
     connect(TWO, {'/Authentication': answer});

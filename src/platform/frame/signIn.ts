@@ -49,14 +49,15 @@ function enter(app: App, username: string, password: string, {user: account, ser
   const {put} = app;
   const userName = username.toLowerCase();
   const userId = String(account.userId);
-  UserLocalStorage.setItemForUserIdAndCleanDatabaseUserName(userId, account.username, 'email', account.email);
+  const email = account.email ?? '';
+  UserLocalStorage.setItemForUserIdAndCleanDatabaseUserName(userId, account.username, 'email', email);
   remoteLog.identify(userId, {name: userName});
   Logger.log(`Online Login success for user: ${username} (${userId}) - dbUsername: ${account.username}`);
   put(
     batch([
       ...nobody(),
       user.do.SET_PASSWORD(password),
-      user.do.SET_EMAIL(account.email),
+      user.do.SET_EMAIL(email),
       user.do.SET_USER_NAME(userName),
       user.do.SET_DATABASE_USER_NAME(account.username),
     ]),
