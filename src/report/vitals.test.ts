@@ -18,6 +18,16 @@ test.each([
   ['120', null, undefined],
 ])('%s over %s has the mean %s', (systolic, diastolic, mean) => expect(meanArterialPressure(systolic, diastolic)).toBe(mean));
 
+test('a pressure deleted digit by digit leaves no mean of what stood there on the way', async () => {
+  const {dispatch, getState} = await charting();
+  const field = vitalsFields.find(({field}) => field === 'diastolicBP');
+  for (const action of [set.SET_SYSTOLIC_BLOOD_PRESSURE('120'), set.SET_DIASTOLIC_BLOOD_PRESSURE('80')]) dispatch(action);
+  const opened = getState().vitals;
+  for (const typed of ['8', null, 'P']) dispatch(set.SET_DIASTOLIC_BLOOD_PRESSURE(typed));
+  for (const action of field?.leave?.(getState().vitals, getState(), opened) ?? []) dispatch(action);
+  expect(getState().vitals).toMatchObject({diastolicBP: 'P', mapVital: '93'});
+});
+
 test('the Glasgow total needs all three responses', async () => {
   const {dispatch, getState} = await charting();
   const total = () => getState().vitals.totalGCSScore;

@@ -4,7 +4,7 @@ import type {Creator} from '../platform/slice';
 import type {en} from '../resources/en';
 import {text} from '../resources/text';
 import type {State} from '../state';
-import {VITALS_INITIAL_STATE, type VitalsEntry, vitals} from './vitals';
+import {meanArterialPressure, VITALS_INITIAL_STATE, type VitalsEntry, vitals} from './vitals';
 
 type Row = FormField<VitalsEntry>;
 type Texts = typeof en.vitals;
@@ -39,10 +39,16 @@ export const timeField: Row = times('time', text('vitals.details.form.Assessment
   nowLabel: text('vitals.details.form.AddCurrentTime'),
 });
 
+/** On the way to a palpated or missing pressure, a half deleted number gives a mean that nobody has measured: the one before stands. */
+const leave = (row: VitalsEntry, _: State, {key, mapVital}: VitalsEntry) => {
+  const isMeasured = meanArterialPressure(row.systolicBP, row.diastolicBP) !== undefined;
+  return isMeasured || row.key !== key || row.mapVital === mapVital ? [] : [set.SET_MAP_VITAL(mapVital)];
+};
+
 export const basicFields: readonly (readonly Row[])[] = [
   [
-    number('systolicBP', basic('SystolicBP'), {id: 'SystolicBP'}),
-    number('diastolicBP', basic('DiastolicBP'), {id: 'DiastolicBP', keys: 'P'}),
+    number('systolicBP', basic('SystolicBP'), {id: 'SystolicBP', leave}),
+    number('diastolicBP', basic('DiastolicBP'), {id: 'DiastolicBP', keys: 'P', leave}),
     single('bloodPressureMethod', basic('Method'), {...from('bloodPressureMethodOptions'), of: 'Blood pressure'}),
     number('mapVital', basic('MAP'), {id: 'MapVital', ...point}),
     number('heartRate', basic('HeartRate'), {id: 'HeartRate', ...point}),
