@@ -9,7 +9,7 @@ import {crew} from '../report/crew';
 import {closeChart, createChart, openChart} from '../report/engine/pcrDocument';
 import {clearExposures, closeCards, exposure, isNobodyExposed} from './exposure';
 import {factorsGroups} from './factorsAffectingCare';
-import {sceneGroups} from './sceneDescription';
+import {sceneDescription, sceneGroups} from './sceneDescription';
 import {tripInformation} from './tripInformation';
 
 type Store = Awaited<ReturnType<typeof charting>>;
@@ -39,6 +39,17 @@ test('what the scene page no longer asks for goes, with the agency at once, with
   expect(await stored(pcrId)).toMatchObject({sceneDescription: {firenum: 'F 12', lawnum: '', prDispoInstructions: instructions}});
   enter();
   expect([getState().sceneDescription.prDispoInstructions, isShown('Lawnum')]).toEqual([[], false]);
+});
+
+test('an incident number that was imported as a number can be looked at', async () => {
+  const store = await charting();
+  const {type} = fillingIn(store, sceneGroups);
+  type('PrOtherAgencies', [fire, law]);
+  store.dispatch(sceneDescription.do.SET_FIRENUM(1207 as never));
+  store.dispatch(sceneDescription.do.SET_LAWNUM(88 as never));
+  type('Firenum');
+  type('Lawnum');
+  expect(store.getState().sceneDescription).toMatchObject({firenum: '1207', lawnum: '88'});
 });
 
 const someFactor = (id: number) => ({id, name: `Factor ${id}`, otherComments: null});

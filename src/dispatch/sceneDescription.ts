@@ -61,6 +61,9 @@ const ifMoved = {show: (_: Scene, state: State) => isMovementAsked(state)};
 const withoutFire = ({firenum, prOtherAgencies}: Scene) => (firenum && !prOtherAgencies.some(isFire) ? [SET_FIRENUM('')] : []);
 const withoutLaw = ({lawnum, prOtherAgencies}: Scene) => (lawnum && !prOtherAgencies.some(isLaw) ? [SET_LAWNUM('')] : []);
 
+/** An import may have written a number. */
+const trimmed = (typed: string) => String(typed).trim();
+
 export const sceneGroups = [
   [
     group({
@@ -93,11 +96,11 @@ export const sceneGroups = [
         }),
         text('firenum', 'Fire Incident#', {
           show: ({prOtherAgencies}) => prOtherAgencies.some(isFire),
-          leave: ({firenum}) => [SET_FIRENUM(firenum.trim())],
+          leave: ({firenum}) => [SET_FIRENUM(trimmed(firenum))],
         }),
         text('lawnum', 'Law Enforcement#', {
           show: ({prOtherAgencies}) => prOtherAgencies.some(isLaw),
-          leave: ({lawnum}) => [SET_LAWNUM(lawnum.trim())],
+          leave: ({lawnum}) => [SET_LAWNUM(trimmed(lawnum))],
         }),
         multi('prDisaster', 'Disaster', {
           ...from('prDisaster'),
