@@ -105,6 +105,25 @@ test.each([
   expect(await at(PATIENT)).toMatchObject({age: '8', ageUnit: unit});
 });
 
+test('what the crew has corrected since the last import stays with the next, unless that brings it', async () => {
+  const {put, at, bring} = await crewImporting();
+  const address = 'patient.pickupAddress';
+  await bring(
+    field('REF_ADDR', `${address}.address`, '12 Example Street'),
+    field('REF_ZIP', `${address}.zip`, 49423),
+    field('REF_CITY', `${address}.city`, {name: 'Holland', nemsisCode: ''}),
+    field('PT_FNAME', `${PATIENT}.firstName`, 'Jon'),
+    field('PT_AGE', `${PATIENT}.age`, 72),
+  );
+  put(pickupAddress.do.SET_ADDRESS('14 Example Street'));
+  put(pickupAddress.do.SET_CITY({name: 'Holland', nemsisCode: '626004'}));
+  put(patientDemographics.do.SET_FIRST_NAME('John'));
+  put(patientDemographics.do.SET_DOB('03/14/1958'));
+  await bring(field('PT_FNAME', `${PATIENT}.firstName`, 'Jack'));
+  expect(await at(address)).toMatchObject({address: '14 Example Street', zip: '', city: null});
+  expect(await at(PATIENT)).toMatchObject({firstName: 'Jack', dOB: '03/14/1958', age: expect.stringMatching(/^\d+$/)});
+});
+
 test('a patient who was looked up since the last import stays with the next', async () => {
   const {put, at, bring} = await crewImporting();
   await bring(field('PT_LNAME', `${PATIENT}.lastName`, 'Caller'), field('PT_DOB', `${PATIENT}.dOB`, '03/14/1958'));

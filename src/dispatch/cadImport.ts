@@ -8,6 +8,7 @@ import type {PcrDocument} from '../platform/pcrStore';
 import {slice} from '../platform/slice';
 import {type App, type Job, watcher} from '../platform/store';
 import {options} from '../reference/options';
+import type {PicklistOption} from '../reference/picklistOption';
 import {ENTRY_KINDS} from '../report/engine/entryKinds';
 import {changeFromOutside} from '../report/engine/outside';
 import {patientOf, withPatient} from '../report/engine/patient';
@@ -114,6 +115,7 @@ export const importedFields = (report: object | null): readonly CadField[] =>
 const LONGEST_PATH = 3;
 const TRIP = 'patient.tripInformation';
 const PATIENT = 'patient.patientDemographics';
+type Patient = typeof patientDemographics.initial;
 const DISPATCH_IDS = ['dispatchId', `${TRIP}.dispatchID`];
 const EMD_PERFORMED = 570;
 const isEmdAsked = ({configurations}: State) => Boolean(configurations.serviceConfig.PR_DISP_FIELDS);
@@ -148,20 +150,29 @@ function emptyReport(): PcrDocument {
   );
   return untouched;
 }
-/** The report without what the last import wrote. */
+/** What a value says: a city got its code after the import, a number may have become a text. */
+function meaningOf(value: unknown): string {
+  if (typeof value !== 'object' || !value) return String(value ?? '').trim();
+  const {id, name} = value as Partial<PicklistOption>;
+  return JSON.stringify(Array.isArray(value) ? value : [id, name]);
+}
+/** The report without what the last import wrote. What the crew has changed since is theirs. */
 function withoutImport(report: PcrDocument, state: State): PcrDocument {
-  const fields = importedFields(report).filter(field => !isOfLookedUp(field, state));
-  if (!fields.length) return report;
   const empty = emptyReport();
-  const emptied = fields.reduce((report, field) => {
+  const fields = importedFields(report).filter(field => !isOfLookedUp(field, state));
+  const emptied = fields.reduce((left, field) => {
     const path = pathOf(field, state);
-    if (!path || !isWritable(report, path) || valueAt(report, stepsOf(path)) === undefined) return report;
+    if (!path || !isWritable(left, path)) return left;
+    const stored = valueAt(report, stepsOf(path));
+    if (stored === undefined || meaningOf(stored) !== meaningOf(field.value)) return left;
     const value = valueAt(empty, stepsOf(path));
-    return withValue(report, path, value === undefined ? '' : value);
+    return withValue(left, path, value === undefined ? '' : value);
   }, report);
-  const {patientDemographics} = patientOf(emptied);
-  if (!patientDemographics || !fields.some(({id}) => id === 'PT_DOB' || id === 'PT_AGE')) return emptied;
-  return withPatient(emptied, {patientDemographics: {...patientDemographics, dOB: null, age: null, ageUnit: null}});
+  const [before, now] = [patientOf(report), patientOf(emptied)].map(patient => patient.patientDemographics as Patient | undefined);
+  if (!before || !now || (now.dOB === before.dOB && now.age === before.age)) return emptied;
+  // An age goes with its date of birth, and a unit with its age.
+  const age = now.dOB === before.dOB ? now.age : null;
+  return withPatient(emptied, {patientDemographics: {...now, age, ageUnit: age && now.ageUnit}});
 }
 
 /** Reports hold dates of birth and ages as the crew types them. */
@@ -219,7 +230,7 @@ export function withCadData(report: PcrDocument, fields: readonly CadField[], st
     ...(isCardImported ? {emdPerformed: emdPerformedOptions.find(({id}) => id === EMD_PERFORMED) ?? null} : {}),
     ...(trip && wrote(`${TRIP}.disposition`) ? dispositionDetails(state, trip.disposition) : {}),
   };
-  const patient = patientOf(located).patientDemographics as typeof patientDemographics.initial | undefined;
+  const patient = patientOf(located).patientDemographics as Patient | undefined;
   const born = patient && ageOf(patient.dOB, state);
   // The unit of the age before says nothing about an age that comes without one: 72 years would be 72 months.
   const isBareAge = wrote(`${PATIENT}.age`) && !wrote(`${PATIENT}.ageUnit`);
