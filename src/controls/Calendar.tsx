@@ -39,6 +39,11 @@ export function Calendar({value, withTime, onCancel, onClear, onSave}: CalendarP
     setChosen(next);
     setShown(next);
   };
+  const changeTime = (changed: Partial<typeof time>) => {
+    setTime({...time, ...changed});
+    // Today is marked in its month: who only sets the time means today.
+    if (!chosen && shown.month === now.month && shown.year === now.year) setChosen(now);
+  };
   return (
     <>
       <div className="pad-bar">
@@ -78,7 +83,7 @@ export function Calendar({value, withTime, onCancel, onClear, onSave}: CalendarP
           {(['hours', 'minutes'] as const).map(part => (
             <label key={part} className="field-box">
               <span className="field-label">{part === 'hours' ? 'Hour' : 'Minute'}</span>
-              <select className="field-value" value={time[part]} onChange={event => setTime({...time, [part]: Number(event.target.value)})}>
+              <select className="field-value" value={time[part]} onChange={event => changeTime({[part]: Number(event.target.value)})}>
                 {count(part === 'hours' ? 24 : 60).map((label, n) => (
                   <option key={label} value={n}>
                     {label}

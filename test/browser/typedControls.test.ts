@@ -1,5 +1,6 @@
 import type {Page} from 'playwright-core';
 import {expect} from 'vitest';
+import {formatFullDate} from '../../src/platform/dateTime';
 import {type Size, see, sizes, test} from './browser';
 import {gallery} from './gallery';
 
@@ -132,6 +133,13 @@ test.for(sizes)('a date is taken from the calendar only by Save on a %s', async 
   await calendar.getByLabel('Hour').selectOption('07');
   await calendar.getByRole('button', {name: 'Save'}).tap();
   expect(await value(page, 'intake')).toEqual(['07/04/2026 07:20']);
+
+  await page.getByTestId('intake').tap();
+  await calendar.getByRole('button', {name: 'Clear'}).tap();
+  await page.getByTestId('intake').tap();
+  await calendar.getByLabel('Hour').selectOption('07');
+  await calendar.getByRole('button', {name: 'Save'}).tap();
+  expect(await value(page, 'intake')).toEqual([expect.stringContaining(`${formatFullDate(new Date())} 07:`)]);
 
   await page.getByRole('switch', {name: 'Unknown'}).tap();
   expect(await page.getByTestId('known').isDisabled()).toBe(true);
