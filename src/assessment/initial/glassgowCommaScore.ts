@@ -95,7 +95,8 @@ const reasonOf = (element: string): Held<PicklistOption | null> => ({
     const entry = entries?.findLast(entry => entry.element === element);
     if (!entry) return entries && null;
     const {code: id, ...reason} = entry;
-    return {...reason, id};
+    // In the order of the list, so that a stored reason counts as the one that was chosen.
+    return {id, ...reason};
   },
   into: (report, reason) => {
     const entries = ((report.prNegative ?? []) as readonly Negative[]).filter(entry => entry.element !== element);

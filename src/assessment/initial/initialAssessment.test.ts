@@ -212,6 +212,16 @@ test('no Glasgow total is stored beside the reason why there is none', async () 
   expect(await assessment()).toMatchObject({gcs1: 15});
 });
 
+test('a reason that another tab has changed stays when this one saves something else of the score', async () => {
+  const {put, state, report, inAnotherTab} = await atService();
+  const [refused] = state().options.gcsOptions.gcsEyeNegativeOptions;
+  put(batch([glassgowCommaScore.do.SET_EYE_REASON(refused as PicklistOption), glassgowCommaScore.do.SAVE_GLASSGOW_COMMA_SCORE()]));
+  const unable = {element: 'eVitals.19', name: 'Unable to Complete', code: 8801023};
+  await inAnotherTab(report => ({...report, prNegative: [unable]}));
+  put(glassgowCommaScore.do.SET_QUALIFIER([{id: 1, name: 'Intubated'}]));
+  expect(await report()).toMatchObject({prNegative: [unable]});
+});
+
 test('the report holds the assessment as others read it', async () => {
   const {put, report, inAnotherTab, reopen, state} = await atService();
   const foreign = {element: 'eMedications.03', name: 'Refused', code: 8801019};
