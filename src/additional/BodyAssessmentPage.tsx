@@ -73,6 +73,8 @@ function useActions() {
       });
     },
     summarize: () => {
+      // Put in without a save, the usual findings would go with the page, and the summary would be empty.
+      if (state().bodySurvey.__setDefaults) put(save());
       go(TabRoutes.ADDITIONAL_ASSESSMENT_SUMMARY);
       put(additionalAssessments.do.SET_SELECTED_ASSESSMENT(state().bodySurvey));
     },

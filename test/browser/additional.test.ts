@@ -70,3 +70,16 @@ test('the summary corrects a word of a long comment', async ({open}) => {
   await comment.pressSequentially('Right');
   expect(await comment.inputValue()).toMatch(/^Right side swollen/);
 });
+
+test('the usual findings stand in the summary that is opened next', async ({open}) => {
+  const {page} = await open('phone');
+  await openChart(page);
+  await openAssessments(page);
+  await press(page, 'Create Assessment');
+  await press(page, 'Defaults');
+  await press(page, 'Ok');
+  await press(page, 'Summary (11)');
+  await see(page.getByText('Normal Baseline for Patient').first());
+  await openAssessments(page);
+  await see(page.getByText('Assessment 1'));
+});
