@@ -32,6 +32,8 @@ test.for(sizes)('everybody can use every control on a %s, open or not', {timeout
   };
   await see(page.getByTestId('diastolic'));
   await checkAccessible(page);
+  // The day of the field: its calendar marks it twice.
+  await page.clock.setFixedTime(new Date(2026, 5, 14));
   for (const field of ['diastolic', 'intake']) {
     await page.getByTestId(field).tap();
     await checkOpen();
