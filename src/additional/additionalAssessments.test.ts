@@ -61,7 +61,7 @@ test('assessments are numbered on from the last one, whoever added it; a copy ho
 });
 
 test('an assessment with nothing in it goes when it is left, and what comes next is stored under its number', async () => {
-  const {begin, find, held, put, state} = await assessing();
+  const {begin, find, held, put, state, reopen} = await assessing();
   await begin();
   find(4);
   await begin();
@@ -74,10 +74,15 @@ test('an assessment with nothing in it goes when it is left, and what comes next
   // The way back leads to its page once more.
   find(62);
   put(leftPage());
-  expect(await held()).toEqual([
+  const filled = [
     [1, 4],
     [2, 62],
-  ]);
+  ];
+  expect(await held()).toEqual(filled);
+  await begin();
+  // The chart is closed before the page is left.
+  await reopen();
+  expect(await held()).toEqual(filled);
 });
 
 test.each([

@@ -3,7 +3,7 @@ import {rules} from '../fieldrules/rules';
 import type {PcrDocument} from '../platform/pcrStore';
 import {type Action, batch, slice} from '../platform/slice';
 import {type App, type Job, watcher} from '../platform/store';
-import {openReportId} from '../report/engine/home';
+import {home, openReportId} from '../report/engine/home';
 import {changeFromOutside} from '../report/engine/outside';
 import {savingBy} from '../report/engine/saves';
 import {entrySection, isSame, knownReport, noteOpened, type Section} from '../report/engine/section';
@@ -162,6 +162,15 @@ export const bodySurveySection: Section<AdditionalAssessment, typeof bodySurvey.
           };
         },
         after: tellKept,
+      }),
+      // When a chart is closed from the page of an assessment, it is no longer open once that page is left.
+      watcher({
+        name: 'finishBodySurvey',
+        on: [home.do.FINISH_ENTRIES],
+        run: ({state, put}) => {
+          const {bodySurvey: survey, additionalAssessments} = state();
+          if (!survey.__bod && additionalAssessments.bodySurveys.some(({seq}) => seq === survey.seq)) put(bodySurvey.do.SET_BOD());
+        },
       }),
       // An assessment that is opened again before its save has had its turn must not be an old one.
       watcher({
