@@ -53,6 +53,8 @@ test('a change shows what was set before, and takes it over', async () => {
 test("an entry that has no unit yet, as a quick action leaves it, is opened with the service's", async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   const {dispatch, getState} = await charting();
+  const app = {put: dispatch, state: getState};
+  const kind = ventilatorProcedure as unknown as Procedure;
   dispatch(configurations.do.SET_SERVICE_CONFIG({...getState().configurations.serviceConfig, DEFAULT_TEMP_MEASUREMENT: 'c'}));
   dispatch(ventilator.do.SET_FIO2('40'));
   await saved();
@@ -62,4 +64,10 @@ test("an entry that has no unit yet, as a quick action leaves it, is opened with
   await saved();
   dispatch(ventilator.do.SET_AIR_TEMPERATURE('37'));
   expect(getState().ventilator).toMatchObject({fiO2: '40', airTemperature: '37', airTemperatureUnit: {id: 'c'}});
+  leaveProcedure(app, kind);
+  // There are no settings to copy, and no unit.
+  beginProcedure(app, kind);
+  copyPrevious(app);
+  dispatch(ventilator.do.SET_AIR_TEMPERATURE('37'));
+  expect(getState().ventilator).toMatchObject({airTemperature: '37', airTemperatureUnit: {id: 'c'}});
 });

@@ -141,16 +141,21 @@ export function previousValue({field, unit}: Setting, entry: object | null | und
   const value = previous[field];
   return value ? `${value} ${field === 'airTemperature' ? (previous.airTemperatureUnit?.name ?? '') : unit}` : 'N/A';
 }
+const temperature = withAirTemperature(set.SET_AIR_TEMPERATURE_UNIT);
 export function copyPrevious({state, put}: App) {
   const previous = previousOf(state().options.ventilatorOptions.previousVentilatorState);
   const copied = [...modeFields, ...settings].map(({field, set}) => set(previous[field] as never));
-  put(batch([...copied, set.SET_AIR_TEMPERATURE_UNIT(previous.airTemperatureBool), set.SAVE_VENTILATOR()]));
+  // The switch of an entry that never had a unit says nothing.
+  const unit = previous.airTemperatureUnit
+    ? [set.SET_AIR_TEMPERATURE_UNIT(previous.airTemperatureBool)]
+    : temperature.usual(state(), previous);
+  put(batch([...copied, ...unit, set.SAVE_VENTILATOR()]));
 }
 
 const {BREAK, name} = describing;
 export const ventilatorProcedure = procedure(ventilator)({
   type: 'Ventilator',
-  ...withAirTemperature(set.SET_AIR_TEMPERATURE_UNIT),
+  ...temperature,
   grid: [[checkField, ...modeFields, ...settings]],
   watchers: [readPrevious],
   done: () => [],
