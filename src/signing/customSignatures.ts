@@ -10,7 +10,7 @@ import {timeZoneOf} from '../reference/configurations';
 import type {PicklistOption} from '../reference/picklistOption';
 import type {CustomSignatureValue} from '../reference/signatureForms';
 import {openReportId} from '../report/engine/home';
-import {section} from '../report/engine/section';
+import {eachEntry, section} from '../report/engine/section';
 import type {State} from '../state';
 import {ask} from './ask';
 import {fillFormText} from './fillFormText';
@@ -236,6 +236,18 @@ export function agreeToForm({put, state}: App) {
   put(batch([set.SET_SELECTED_CHECKBOX(true), set.SET_CUSTOM_SIGNATURE_ACKNOWLEDGED_PRIVACY_NOTICES(agreed)]));
 }
 
+/** Two tabs may have given two forms one number, or one form two. */
+function numbered(signatures: readonly CustomSignatureRecord[]) {
+  const numbers = new Map<Id, number | null>();
+  for (const {formId, seq} of signatures) {
+    const taken = [...numbers.values()];
+    const free = 1 + Math.max(...[...taken, ...signatures.map(({seq}) => seq)].map(Number));
+    if (!numbers.has(formId)) numbers.set(formId, taken.includes(seq) ? free : seq);
+  }
+  return signatures.map(signed => ({...signed, seq: numbers.get(signed.formId) ?? null}));
+}
+
+const signaturesOf = eachEntry<CustomSignatureRecord>(({formId, signatureId}) => `${formId} ${signatureId}`);
 const stored = section(customFormSignature)({
   name: 'saveCustomSignature',
   place: [],
@@ -243,6 +255,13 @@ const stored = section(customFormSignature)({
   reset: set.RESET_CUSTOM_SIGNATURE,
   fill: set.SET_CUSTOM_SIGNATURES,
   savedBy: [set.SAVE_CUSTOM_SIGNATURE_TO_PCR, set.CUSTOM_SIGNATURE_CLEAR_ALL],
+  merged: (stored, mine, known) => ({
+    prFormsSignature: signaturesOf(stored.prFormsSignature, mine.prFormsSignature, known.prFormsSignature),
+  }),
+  also: (report, section) => {
+    const prFormsSignature = numbered(section.prFormsSignature);
+    return {...report, prFormsSignature, prFormsCustom: prFormsSignature.map(({formId, seq, dt}) => ({formId, seq, dt}))};
+  },
 });
 const isFilled = (list: unknown) => Array.isArray(list) && list.length > 0;
 export const customSignaturesSection: typeof stored = {

@@ -8,7 +8,7 @@ import {timeZoneOf} from '../reference/configurations';
 import type {PicklistOption} from '../reference/picklistOption';
 import type {SignerOption} from '../reference/signatureForms';
 import {openReportId} from '../report/engine/home';
-import {section} from '../report/engine/section';
+import {eachEntry, eachField, section} from '../report/engine/section';
 import {upsert} from '../report/engine/timeline';
 import {text} from '../resources/text';
 import type {State} from '../state';
@@ -300,12 +300,19 @@ function fromPictures({_attachments}: Partial<PcrDocument>): Partial<Signatures>
   return {attachments, ...Object.fromEntries(images)};
 }
 
+const chipsOf = eachEntry<SignatureChip>(({option}) => option?.id);
+const picturesOf = eachEntry<SignatureImage>(({key}) => key);
 const stored = section(signatures)({
   name: 'saveSignatures',
   place: 'signatures',
   reset: signatures.do.RESET_STATE,
   fill: signatures.do.SET_SIGNATURES,
   savedBy: [SAVE_SIGNATURES_PCR],
+  merged: (stored, mine, known) => ({
+    chips: chipsOf(stored.chips, mine.chips, known.chips),
+    attachments: picturesOf(stored.attachments, mine.attachments, known.attachments),
+    signatureOldChipData: eachField(stored.signatureOldChipData, mine.signatureOldChipData, known.signatureOldChipData),
+  }),
   also: withPictures,
 });
 export const signaturesSection: typeof stored = {

@@ -13,6 +13,20 @@ export interface Held<V = unknown> {
   into(report: PcrDocument, value: V): PcrDocument;
 }
 
+/** What is stored, with the changes that were made here to what was known of it. */
+type Merge<V> = (stored: V, mine: V, known: V) => V;
+export const eachEntry =
+  <E>(nameOf: (entry: E) => unknown): Merge<readonly E[]> =>
+  (stored, mine, known) => {
+    const like = (entry: E, list: readonly E[]) => list.filter(other => nameOf(other) === nameOf(entry)).slice(0, 1);
+    const isChanged = (entry: E) => !isSame(like(entry, mine), like(entry, known));
+    const kept = stored.flatMap(entry => (isChanged(entry) ? like(entry, mine) : [entry]));
+    return [...kept, ...mine.filter(entry => isChanged(entry) && !like(entry, stored).length)];
+  };
+const fields = eachEntry<[field: string, value: unknown]>(([field]) => field);
+export const eachField = <R extends object>(stored: R, mine: R, known: R) =>
+  Object.fromEntries(fields(Object.entries(stored), Object.entries(mine), Object.entries(known))) as R;
+
 /** What the application must know of a section beside its slice. Whoever opens, leaves, creates or saves a report reads it here. */
 interface Row<S extends object> {
   /** The name of its save, with which failure texts begin. */
@@ -21,6 +35,8 @@ interface Row<S extends object> {
   readonly place: Place;
   /** Where fields lie that this record doesn't hold; null: on the screen alone. */
   readonly elsewhere?: {readonly [F in keyof S]?: Place | Held<S[F]> | null};
+  /** Values to which several tabs add: of these, too, only what was changed here is written. */
+  readonly merged?: (...sections: Parameters<Merge<S>>) => Partial<S>;
   readonly reset: () => Action;
   /** Takes the record in; starts no save. */
   readonly fill: (section: S) => Action;
@@ -135,9 +151,11 @@ export const section =
       return row.also?.(kept, merged) ?? kept;
     };
     const toStore = (state: State, key: string) => row.stored?.(of(state, key)) ?? of(state, key);
+    const knownOf = (pcrId: string) => (opened?.pcrId === pcrId ? read(opened) : initial);
+    const merge: Merge<S> = (stored, mine, known) => ({...mine, ...row.merged?.(stored, mine, known)});
     /** What was changed here since it was read or stored. */
     const changedHere = (section: S, pcrId: string) => {
-      const known = opened?.pcrId === pcrId ? read(opened) : initial;
+      const known = knownOf(pcrId);
       return values.filter(({field}) => !isSame(valueAt(section, field), valueAt(known, field)));
     };
     /** The values of a section that the report is known to hold from now on. */
@@ -169,8 +187,9 @@ export const section =
             const mine = toStore(openReportId(state()) === pcrId ? state() : at, key);
             // All else stays as it is stored: another tab may have changed it.
             const changed = changedHere(mine, pcrId);
+            const known = knownOf(pcrId);
             return {
-              write: report => write(report, mine, changed),
+              write: report => write(report, merge(read(report), mine, known), changed),
               stored: () => {
                 if (opened?.pcrId === pcrId) note(changed, mine);
               },
@@ -184,7 +203,8 @@ export const section =
         if (!changed.length) return undefined;
         const mine = toStore(state, key);
         const stored = read(written);
-        const section = changedHere(mine, written.pcrId).reduce((all, {field}) => withValueAt(all, field, valueAt(mine, field)), stored);
+        const merged = merge(stored, mine, knownOf(written.pcrId));
+        const section = changedHere(mine, written.pcrId).reduce((all, {field}) => withValueAt(all, field, valueAt(merged, field)), stored);
         note(values, stored);
         return {
           fill: row.fill(row.shown?.(section, state, true) ?? section),
