@@ -70,6 +70,10 @@ test('new vitals begin blank and take over those recorded last, but for key, tim
   expect(getState().vitals).toEqual({...VITALS_INITIAL_STATE, key, showRepeatVitals: true});
   dispatch(set.SET_TIME('12:00:00'));
   dispatch(set.SET_LAST_VITALS());
+  dispatch(set.SET_HEART_RATE('9'));
+  await saved();
+  expect(getState().vitals).toMatchObject({heartRate: '9', time: '12:00:00'});
+  dispatch(set.SET_LAST_VITALS());
   await saved();
   expect((await storedPatient(pcrId)).patientVitals).toEqual([
     expect.objectContaining({heartRate: '110', time: '11:00:00'}),

@@ -168,7 +168,8 @@ export function withLastVitals(entry: VitalsEntry, shown: readonly TimelineItem[
 async function setLastVitals({at, state, put}: Job) {
   const report = await readReport(at);
   const rows = report ? entriesOf(patientOf(report), VITALS) : [];
-  if (!rows.length || state().vitals.key !== at.vitals.key) return;
+  // Typed in meanwhile: old values over half a new one would be neither, and the crew can ask again.
+  if (!rows.length || state().vitals !== at.vitals) return;
   const entry = withLastVitals(state().vitals, at.timeline.filteredItems ?? [], rows);
   put(vitals.do.SET_STATE(entry));
   // The mark taken over must fit the entry's own time.
