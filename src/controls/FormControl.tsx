@@ -123,9 +123,9 @@ const CONTROLS: {readonly [C in Control]: ComponentType<Drawn<C>>} = {
       {...common}
       value={textOf(value)}
       maxLength={row.length}
-      autoCapitalize={row.capitals ? 'characters' : undefined}
+      capitals={row.capitals}
       inputMode={row.digits ? 'numeric' : undefined}
-      onChange={typed => onChange(row.capitals ? typed.toUpperCase() : typed)}
+      onChange={onChange}
       onFocus={() => onTyping(true)}
       onBlur={() => onTyping(false)}
     />

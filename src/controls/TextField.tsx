@@ -16,9 +16,29 @@ interface TextFieldProps
   readonly phi?: boolean;
   readonly error?: ReactNode;
   readonly className?: string;
+  readonly capitals?: boolean;
 }
+/** Done in place: a value that came back changed would send the caret to its end. */
+function capitalize(input: HTMLInputElement) {
+  const {selectionStart, selectionEnd} = input;
+  input.value = input.value.toUpperCase();
+  input.setSelectionRange(selectionStart, selectionEnd);
+}
+
 /** One line of typed text. */
-export function TextField({label, value, onChange, pnnv, testId, phi, error, className, disabled, ...attributes}: TextFieldProps) {
+export function TextField({
+  label,
+  value,
+  onChange,
+  pnnv,
+  testId,
+  phi,
+  error,
+  className,
+  disabled,
+  capitals,
+  ...attributes
+}: TextFieldProps) {
   return (
     <TypedField {...{label, pnnv, error, className, disabled}} filled={value !== ''} onEmpty={() => onChange('')}>
       {negative => (
@@ -29,13 +49,17 @@ export function TextField({label, value, onChange, pnnv, testId, phi, error, cla
             enterKeyHint="done"
             // What the key says.
             onKeyDown={event => event.key === 'Enter' && event.currentTarget.blur()}
+            autoCapitalize={capitals ? 'characters' : undefined}
             {...attributes}
             {...phiMark(phi)}
             className="field-value"
             data-testid={testId}
             disabled={disabled}
             value={value}
-            onChange={event => onChange(event.target.value)}
+            onChange={({target}) => {
+              if (capitals) capitalize(target);
+              onChange(target.value);
+            }}
             {...negative}
           />
         </label>

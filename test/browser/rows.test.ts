@@ -26,7 +26,9 @@ test.for(sizes)('each kind of form row on a %s: from the control to the record, 
   await type('Year', '2025');
   await field('Plate').fill('');
   expect([await field('Plate').count(), await field('Miles').isDisabled()]).toEqual([1, true]);
-  await field('Plate').fill('18suj');
+  await field('Plate').fill('18j');
+  await page.keyboard.press('ArrowLeft');
+  await page.keyboard.type('su');
   await type('Miles', '.5');
   await type('Ssn', '123456789');
   await type('Rate', '72');
