@@ -31,7 +31,7 @@ test.for(sizes)('one field after the other is typed on the pad of a %s, each in 
   expect([await value(page, 'last'), await value(page, 'diastolic'), await value(page, 'temperature')]).toEqual([
     ['12'],
     ['80P'],
-    ['98.4.-'],
+    ['98.4-'],
   ]);
 
   await pad.getByRole('button', {name: 'Done'}).tap();
