@@ -158,8 +158,9 @@ function meaningOf(value: unknown): string {
 }
 /** The report without what the last import wrote. What the crew has changed since is theirs. */
 function withoutImport(report: PcrDocument, state: State): PcrDocument {
-  const empty = emptyReport();
   const fields = importedFields(report).filter(field => !isOfLookedUp(field, state));
+  if (!fields.length) return report;
+  const empty = emptyReport();
   const emptied = fields.reduce((left, field) => {
     const path = pathOf(field, state);
     if (!path || !isWritable(left, path)) return left;

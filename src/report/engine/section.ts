@@ -152,12 +152,9 @@ export const section =
     };
     const toStore = (state: State, key: string) => row.stored?.(of(state, key)) ?? of(state, key);
     const knownOf = (pcrId: string) => (opened?.pcrId === pcrId ? read(opened) : initial);
-    const merge: Merge<S> = (stored, mine, known) => ({...mine, ...row.merged?.(stored, mine, known)});
+    const merge = (report: PcrDocument, mine: S, known: S): S => (row.merged ? {...mine, ...row.merged(read(report), mine, known)} : mine);
     /** What was changed here since it was read or stored. */
-    const changedHere = (section: S, pcrId: string) => {
-      const known = knownOf(pcrId);
-      return values.filter(({field}) => !isSame(valueAt(section, field), valueAt(known, field)));
-    };
+    const changedSince = (known: S, section: S) => values.filter(({field}) => !isSame(valueAt(section, field), valueAt(known, field)));
     /** The values of a section that the report is known to hold from now on. */
     const note = (stored: readonly Value[], section: S) => {
       opened = opened && stored.reduce((known, {into, field}) => into(known, valueAt(section, field)), opened);
@@ -186,10 +183,10 @@ export const section =
             // What was brought in from outside since the action is newer than the action.
             const mine = toStore(openReportId(state()) === pcrId ? state() : at, key);
             // All else stays as it is stored: another tab may have changed it.
-            const changed = changedHere(mine, pcrId);
             const known = knownOf(pcrId);
+            const changed = changedSince(known, mine);
             return {
-              write: report => write(report, merge(read(report), mine, known), changed),
+              write: report => write(report, merge(report, mine, known), changed),
               stored: () => {
                 if (opened?.pcrId === pcrId) note(changed, mine);
               },
@@ -203,8 +200,9 @@ export const section =
         if (!changed.length) return undefined;
         const mine = toStore(state, key);
         const stored = read(written);
-        const merged = merge(stored, mine, knownOf(written.pcrId));
-        const section = changedHere(mine, written.pcrId).reduce((all, {field}) => withValueAt(all, field, valueAt(merged, field)), stored);
+        const known = knownOf(written.pcrId);
+        const merged = merge(written, mine, known);
+        const section = changedSince(known, mine).reduce((all, {field}) => withValueAt(all, field, valueAt(merged, field)), stored);
         note(values, stored);
         return {
           fill: row.fill(row.shown?.(section, state, true) ?? section),
