@@ -1,12 +1,10 @@
 import {FieldGrid} from '../controls/FormFields';
-import {type Form, type FormField, rowsOf} from '../controls/formField';
-import type {State} from '../state';
+import {type Form, type FormField, listsOf, rowsOf} from '../controls/formField';
 import {type DrainsAndTubes, drainsAndTubes} from './drainsAndTubes';
 
 const form: Form<DrainsAndTubes> = {initial: drainsAndTubes.initial, record: state => state.drainsAndTubes};
 const {text, single, toggle} = rowsOf(drainsAndTubes);
-type Lists = State['options']['drainOptions'];
-const from = (list: keyof Lists) => ({options: ({options}: State) => options.drainOptions[list]});
+const from = listsOf('drainOptions');
 
 /** A tube a line: its size, and what goes with it. */
 const tubes: readonly (readonly FormField<DrainsAndTubes>[])[] = [

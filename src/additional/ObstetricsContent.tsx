@@ -1,6 +1,5 @@
 import {FieldGrid, FormFields} from '../controls/FormFields';
-import {type Form, type FormField, rowsOf} from '../controls/formField';
-import type {State} from '../state';
+import {type Form, type FormField, listsOf, rowsOf} from '../controls/formField';
 import {answeredByNegative, isRefused, type Obstetrics, obstetrics} from './obstetrics';
 
 const form: Form<Obstetrics> = {
@@ -9,7 +8,7 @@ const form: Form<Obstetrics> = {
   save: obstetrics.do.SAVE_OBSTETRICS,
 };
 const {text, single, multi, date, number} = rowsOf(obstetrics);
-const from = (list: keyof State['options']['obstetricsOptions']) => ({options: ({options}: State) => options.obstetricsOptions[list]});
+const from = listsOf('obstetricsOptions');
 const locked = {disabled: isRefused};
 const typed = {...locked, keys: '-.'};
 

@@ -1,5 +1,5 @@
 import {cardList, wholeList} from '../controls/cardList';
-import {fold, rowsOf} from '../controls/formField';
+import {fold, listsOf, rowsOf} from '../controls/formField';
 import {randomKey} from '../platform/randomKey';
 import {slice} from '../platform/slice';
 import type {Options, PicklistOption} from '../reference/picklistOption';
@@ -80,7 +80,7 @@ export const historySection = section(history)({
   ],
 });
 
-export const from = (list: keyof State['options']['ccHpiOptions']) => ({options: ({options}: State) => options.ccHpiOptions[list]});
+export const from = listsOf('ccHpiOptions');
 export const complaintForm = {initial: situation.initial, record: ({situation}: State) => situation};
 const {area, number, single, multi} = rowsOf(situation);
 

@@ -207,6 +207,11 @@ export function rowsOf<S extends object, F extends string>({
   return new Proxy({}, {get: (_, control: string) => row(control)}) as RowsOf<S, F>;
 }
 
+/** What rows need that choose from the service's lists: `const from = listsOf('vitalOptions')`. `also` goes with each. */
+export const listsOf =
+  <G extends keyof State['options'], const A extends object = object>(group: G, also?: A) =>
+  <L extends keyof State['options'][G]>(list: L) => ({...(also as A), options: ({options}: State) => options[group][list]});
+
 /** What is read of a value as text: a city without a name counts as none. */
 const shownOf = (value: unknown) => (value && typeof value === 'object' && 'name' in value ? value.name : value);
 export const isOption = (value: unknown): value is PicklistOption => value !== null && typeof value === 'object' && 'id' in value;

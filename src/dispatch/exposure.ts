@@ -1,4 +1,4 @@
-import {type Fold, type Form, fold, type Part, rowsOf} from '../controls/formField';
+import {type Fold, type Form, fold, listsOf, type Part, rowsOf} from '../controls/formField';
 import {hasAnyValue} from '../platform/records';
 import {slice} from '../platform/slice';
 import type {Options, PicklistOption} from '../reference/picklistOption';
@@ -82,8 +82,7 @@ export const exposureForm: Form<Exposure> = {initial, record: ({exposure}) => ex
 
 const {multi, single} = rowsOf({initial: noExposure, setters: exposure.setters});
 const {SET_EXPOSURE_EQUIPMENT, SET_SUSPECTED_EXPOSURE, SET_EXPOSURE_TYPE, SET_EXPOSED_TO, SET_OPEN_ACCORDION} = exposure.do;
-const from = (list: keyof State['options']['exposureOptions']) =>
-  ({wide: 'phone-wide', options: ({options}: State) => options.exposureOptions[list]}) as const;
+const from = listsOf('exposureOptions', {wide: 'phone-wide'});
 const fields = [
   multi('exposureEquipment', 'Protective Equipment', {
     ...from('exposureEquipmentOptions'),

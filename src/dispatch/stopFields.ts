@@ -1,4 +1,4 @@
-import {type FormField, type Group, group, rowsOf} from '../controls/formField';
+import {type FormField, type Group, group, listsOf, rowsOf} from '../controls/formField';
 import type {Options} from '../reference/picklistOption';
 import type {State} from '../state';
 import {addressFields} from './address';
@@ -11,12 +11,8 @@ import {LocationType, type Stop, type StopRecord} from './stop';
 const {OTHER, EMS, HOSPITAL} = LocationType;
 const ofType = (...types: readonly number[]) => ({show: ({typeValue}: StopRecord) => types.some(type => type === typeValue?.id)});
 /** Both stops choose from the lists of the pickup address, but for a few. */
-const from = (list: keyof State['options']['pickupAddressOptions']) => ({
-  options: ({options}: State) => options.pickupAddressOptions[list],
-});
-const own = (list: keyof State['options']['destinationAddressOptions']) => ({
-  options: ({options}: State) => options.destinationAddressOptions[list],
-});
+const from = listsOf('pickupAddressOptions');
+const own = listsOf('destinationAddressOptions');
 
 const TEST_IDS = {latitude: 'ReferringGPSN', longitude: 'ReferringGPSE', usng: 'ReferringUSNG'};
 

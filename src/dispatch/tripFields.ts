@@ -1,5 +1,5 @@
 import {usualFindings} from '../assessment/diagnosis';
-import {type Form, fold, group, rowsOf} from '../controls/formField';
+import {type Form, fold, group, listsOf, rowsOf} from '../controls/formField';
 import type {Action} from '../platform/slice';
 import {crew} from '../report/crew';
 import type {State} from '../state';
@@ -12,9 +12,7 @@ const {single, text, number, multi} = rowsOf(tripInformation);
 const {setters, do: set} = tripInformation;
 const form: Form<Trip> = {initial: tripInformation.initial, record: ({tripInformation}) => tripInformation};
 
-const from = (list: keyof State['options']['tripInformationOptions']) => ({
-  options: ({options}: State) => options.tripInformationOptions[list],
-});
+const from = listsOf('tripInformationOptions');
 const setting = (name: keyof State['configurations']['serviceConfig'], value: number) => (state: State) =>
   state.configurations.serviceConfig[name] === value;
 const ifSet = (name: keyof State['configurations']['serviceConfig']) => ({show: (_: Trip, state: State) => setting(name, 1)(state)});

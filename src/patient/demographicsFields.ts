@@ -1,4 +1,4 @@
-import {type Form, type FormField, rowsOf} from '../controls/formField';
+import {type Form, type FormField, listsOf, rowsOf} from '../controls/formField';
 import {addressFields} from '../dispatch/address';
 import {directionsTo} from '../dispatch/directions';
 import {deviceLayout} from '../platform/deviceLayout';
@@ -10,10 +10,7 @@ export const demographicsForm: Form<Demographics> = {
   initial: patientDemographics.initial,
   record: ({patientDemographics}) => patientDemographics,
 };
-type Lists = State['options']['patientDemographicsOptions'];
-export const from = (list: Extract<keyof Lists, `${string}Options`>) => ({
-  options: ({options}: State) => options.patientDemographicsOptions[list],
-});
+export const from = listsOf('patientDemographicsOptions');
 export const isImported = (_: unknown, {patientInformation}: State) => patientInformation.searchImport;
 
 const {text, number, single, multi} = rowsOf(patientDemographics);

@@ -1,4 +1,4 @@
-import {type Form, fold, rowsOf} from '../controls/formField';
+import {type Form, fold, listsOf, rowsOf} from '../controls/formField';
 import {type Address, addressFields} from '../dispatch/address';
 import type {CityValue} from '../dispatch/cityValue';
 import {locationSearch} from '../dispatch/locationSearch';
@@ -6,7 +6,6 @@ import {hasAnyValue} from '../platform/records';
 import {slice} from '../platform/slice';
 import type {PicklistOption} from '../reference/picklistOption';
 import {section} from '../report/engine/section';
-import type {State} from '../state';
 
 const option = null as PicklistOption | null;
 
@@ -56,7 +55,7 @@ export const employerAddress: Address = {
 
 const {text, single, number} = rowsOf(employer);
 const form: Form<typeof initial> = {initial, record: ({employer}) => employer};
-const from = (list: 'countryOptions' | 'phoneTypeOptions') => ({options: ({options}: State) => options.patientDemographicsOptions[list]});
+const from = listsOf('patientDemographicsOptions');
 const own = (name: string) => ({testId: `Employer${name}`, phi: true});
 
 /** The card of the patient's page. */

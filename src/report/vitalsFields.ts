@@ -1,4 +1,4 @@
-import {type Form, type FormField, rowsOf} from '../controls/formField';
+import {type Form, type FormField, listsOf, rowsOf} from '../controls/formField';
 import {showsAdvanced} from '../dispatch/staffing';
 import type {Creator} from '../platform/slice';
 import type {en} from '../resources/en';
@@ -8,7 +8,6 @@ import {meanArterialPressure, VITALS_INITIAL_STATE, type VitalsEntry, vitals} fr
 
 type Row = FormField<VitalsEntry>;
 type Texts = typeof en.vitals;
-type Lists = State['options']['vitalOptions'];
 
 export const vitalsForm: Form<VitalsEntry> = {
   initial: VITALS_INITIAL_STATE,
@@ -22,7 +21,7 @@ const {number, single, multi, toggle, area, times} = rowsOf(vitals);
 const basic = (name: keyof Texts['basic']['form']) => text(`vitals.basic.form.${name}`);
 const advanced = (name: keyof Texts['advanced']['form']) => text(`vitals.advanced.form.${name}`);
 const gsc = (name: keyof Texts['gsc']['form']) => text(`vitals.gsc.form.${name}`);
-const from = (list: keyof Lists) => ({options: ({options}: State) => options.vitalOptions[list] as Lists['rhythmOptions']});
+const from = listsOf('vitalOptions');
 const point = {keys: '.'};
 
 export const detailFields: readonly Row[] = [
@@ -92,16 +91,16 @@ export const strokeFields: readonly Row[] = [
 ];
 
 type Response = 'eyeOpeningResponse' | 'verbalResponse' | 'motorResponse';
-const response = (field: Response, score: Creator<[score: number]>, label: string, list: keyof Lists) =>
+const response = (field: Response, score: Creator<[score: number]>, label: string) =>
   single(field, label, {
-    ...from(list),
+    ...from(`${field}Options` as const),
     shownName: ({id, name}) => `${id}: ${name}`,
     change: option => [score(Number(option?.id ?? 0)), vitals.setters[field](option as never)],
   });
 export const glasgowFields: readonly Row[] = [
-  response('eyeOpeningResponse', set.SET_EYE_OPENING_RESPONSE_SCORE, gsc('EyeOpeningResponse'), 'eyeOpeningResponseOptions'),
-  response('verbalResponse', set.SET_VERBAL_RESPONSE_SCORE, gsc('VerbalResponse'), 'verbalResponseOptions'),
-  response('motorResponse', set.SET_MOTOR_RESPONSE_SCORE, gsc('MotorResponse'), 'motorResponseOptions'),
+  response('eyeOpeningResponse', set.SET_EYE_OPENING_RESPONSE_SCORE, gsc('EyeOpeningResponse')),
+  response('verbalResponse', set.SET_VERBAL_RESPONSE_SCORE, gsc('VerbalResponse')),
+  response('motorResponse', set.SET_MOTOR_RESPONSE_SCORE, gsc('MotorResponse')),
 ];
 export const closingFields: readonly Row[] = [
   single('protocol', advanced('Protocol'), {...from('protocolOptions'), wide: 'wide'}),

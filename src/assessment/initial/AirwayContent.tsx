@@ -1,6 +1,6 @@
 import {within} from '../../controls/adding';
 import {FormGroups} from '../../controls/FormFields';
-import {group, rowsOf} from '../../controls/formField';
+import {group, listsOf, rowsOf} from '../../controls/formField';
 import {ReportPage} from '../../report/ReportPage';
 import {text} from '../../resources/text';
 import type {State} from '../../state';
@@ -18,9 +18,7 @@ const form = {
   save: set.SAVE_INITIAL_ASSESSMENT_AIRWAY,
 };
 const {single, multi, number} = rowsOf(airway);
-const from = (list: keyof State['options']['assessmentAirwayOptions']) => ({
-  options: ({options}: State) => options.assessmentAirwayOptions[list],
-});
+const from = listsOf('assessmentAirwayOptions');
 const ofTube = {show: ({airStatus}: typeof airway.initial) => hasTube(airStatus)};
 
 const groups = [

@@ -1,6 +1,6 @@
 import {within} from '../../controls/adding';
 import {FormGroups, part} from '../../controls/FormFields';
-import {fold, group, rowsOf} from '../../controls/formField';
+import {fold, group, listsOf, rowsOf} from '../../controls/formField';
 import {TwoLabelToggle} from '../../controls/Switch';
 import {showsAdvanced} from '../../dispatch/staffing';
 import {batch} from '../../platform/slice';
@@ -17,7 +17,7 @@ import {pulses} from './pulses';
 
 const {initial, setters, do: set} = initialAssessmentCardio;
 const save = set.SAVE_INITIAL_ASSESSMENT_CARDIO;
-const from = (list: keyof State['options']['cardioOptions']) => ({options: ({options}: State) => options.cardioOptions[list]});
+const from = listsOf('cardioOptions');
 
 const pulse = rowsOf(pulses);
 const SITES = [

@@ -1,5 +1,5 @@
 import {FieldGrid, FormFields} from '../../controls/FormFields';
-import {rowsOf} from '../../controls/formField';
+import {listsOf, rowsOf} from '../../controls/formField';
 import {SwitchRow} from '../../controls/Switch';
 import {batch} from '../../platform/slice';
 import {useApp, useValue} from '../../platform/useApp';
@@ -22,7 +22,7 @@ const {initial, do: set} = glassgowCommaScore;
 const save = set.SAVE_GLASSGOW_COMMA_SCORE;
 const form = {initial, record: ({glassgowCommaScore}: State) => glassgowCommaScore, save};
 const {single, multi} = rowsOf(glassgowCommaScore);
-const from = (list: keyof State['options']['gcsOptions']) => ({options: ({options}: State) => options.gcsOptions[list]});
+const from = listsOf('gcsOptions');
 const label = (name: keyof typeof en.neuro.glassgowCommaScore) => text(`neuro.glassgowCommaScore.${name}`);
 
 /** A part is its response, or why there is none. */

@@ -1,5 +1,5 @@
 import {FormGroups, part} from '../../controls/FormFields';
-import {fold, group, rowsOf} from '../../controls/formField';
+import {fold, group, listsOf, rowsOf} from '../../controls/formField';
 import {ReportPage} from '../../report/ReportPage';
 import {text} from '../../resources/text';
 import type {State} from '../../state';
@@ -14,8 +14,7 @@ import {pupils} from './pupils';
 import {ScoreButtons} from './ScoreButtons';
 import {wasPatientImmobilized} from './wasPatientImmobilized';
 
-type Lists = State['options']['neuroOptions'];
-const from = (list: Exclude<keyof Lists, 'customStrokeScaleScoreOptions'>) => ({options: ({options}: State) => options.neuroOptions[list]});
+const from = listsOf('neuroOptions');
 
 const eyes = rowsOf(pupils);
 const sizes = {...from('pupilsSizeOptions'), ...shownBy('DP_PUPIL_SIZELIST')};

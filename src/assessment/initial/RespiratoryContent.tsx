@@ -1,5 +1,5 @@
 import {FormGroups} from '../../controls/FormFields';
-import {fold, group, rowsOf} from '../../controls/formField';
+import {fold, group, listsOf, rowsOf} from '../../controls/formField';
 import {ReportPage} from '../../report/ReportPage';
 import {text} from '../../resources/text';
 import type {State} from '../../state';
@@ -11,8 +11,7 @@ import {respiratory} from './respiratory';
 const set = respiratory.do;
 const form = {initial: respiratory.initial, record: ({respiratory}: State) => respiratory, save: set.SAVE_RESPIRATORY};
 const {single, multi, number} = rowsOf(respiratory);
-type Lists = State['options']['respiratoryOptions'];
-const from = (list: keyof Lists) => ({options: ({options}: State) => options.respiratoryOptions[list]});
+const from = listsOf('respiratoryOptions');
 /** Neither side alone. */
 const sides = {
   show: (_: unknown, state: State) => {

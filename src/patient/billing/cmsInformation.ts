@@ -1,4 +1,4 @@
-import {type Form, group, rowsOf} from '../../controls/formField';
+import {type Form, group, listsOf, rowsOf} from '../../controls/formField';
 import {tripInformation as trip} from '../../dispatch/tripInformation';
 import {slice} from '../../platform/slice';
 import {options} from '../../reference/options';
@@ -54,8 +54,7 @@ export const cmsInformationSection = section(cmsInformation)({
 
 const {multi} = rowsOf(cmsInformation);
 const form: Form<typeof initial> = {initial, record: ({cmsInformation}) => cmsInformation};
-type Lists = State['options']['cmsInformationOptions'];
-const from = (list: keyof Lists) => ({wide: 'line' as const, options: ({options}: State) => options.cmsInformationOptions[list]});
+const from = listsOf('cmsInformationOptions', {wide: 'line'});
 export const cmsGroups = [
   group({
     title: 'Add Condition Code, Modifier, Reason and Indicator',

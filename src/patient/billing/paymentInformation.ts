@@ -1,10 +1,9 @@
-import {type Form, group, rowsOf} from '../../controls/formField';
+import {type Form, group, listsOf, rowsOf} from '../../controls/formField';
 import type {PnnvValue} from '../../controls/pnnv';
 import {slice} from '../../platform/slice';
 import {options} from '../../reference/options';
 import type {PicklistOption} from '../../reference/picklistOption';
 import {section} from '../../report/engine/section';
-import type {State} from '../../state';
 import {insuranceInformation as insurance, policies} from './insuranceInformation';
 import {offered} from './offered';
 
@@ -45,8 +44,7 @@ export const paymentInformationSection = section(paymentInformation)({
 
 const {single} = rowsOf(paymentInformation);
 const form: Form<typeof initial> = {initial, record: ({paymentInformation}) => paymentInformation};
-type Lists = State['options']['paymentInformationOptions'];
-const from = (list: keyof Lists) => ({options: ({options}: State) => options.paymentInformationOptions[list]});
+const from = listsOf('paymentInformationOptions');
 export const paymentGroups = [
   group({
     title: 'Add Payment Method and Payer Type',

@@ -1,9 +1,8 @@
-import {type Form, group, rowsOf} from '../../controls/formField';
+import {type Form, group, listsOf, rowsOf} from '../../controls/formField';
 import {slice} from '../../platform/slice';
 import type {Options, PicklistOption} from '../../reference/picklistOption';
 import {section} from '../../report/engine/section';
 import {text as translated} from '../../resources/text';
-import type {State} from '../../state';
 
 const option = null as PicklistOption | null;
 
@@ -38,8 +37,7 @@ export const pcsInformationSection = section(pcsInformation)({
 
 const {single, multi, text, number, times} = rowsOf(pcsInformation);
 const form: Form<typeof initial> = {initial, record: ({pcsInformation}) => pcsInformation};
-type Lists = State['options']['pcsInformationOption'];
-const from = (list: keyof Lists) => ({wide: 'line' as const, options: ({options}: State) => options.pcsInformationOption[list]});
+const from = listsOf('pcsInformationOption', {wide: 'line'});
 export const pcsGroups = [
   group({
     title: 'Add Consent, Reason, and Provider Details',

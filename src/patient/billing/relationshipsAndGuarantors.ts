@@ -1,9 +1,8 @@
 import {type Adding, within} from '../../controls/adding';
-import {type Form, rowsOf} from '../../controls/formField';
+import {type Form, listsOf, rowsOf} from '../../controls/formField';
 import {slice} from '../../platform/slice';
 import type {PicklistOption} from '../../reference/picklistOption';
 import {section} from '../../report/engine/section';
-import type {State} from '../../state';
 import {ageWith} from '../patientDemographics';
 
 const option = null as PicklistOption | null;
@@ -61,8 +60,7 @@ const form: Form<GuarantorEntry> = {
   record: ({relationshipsAndGuarantors}) => relationshipsAndGuarantors.relationshipsAndGuarantorsData,
 };
 const {text, number, single, toggle} = rowsOf(entry);
-type Lists = State['options']['relationshipsAndGuarantorsOptions'];
-const from = (list: keyof Lists) => ({options: ({options}: State) => options.relationshipsAndGuarantorsOptions[list]});
+const from = listsOf('relationshipsAndGuarantorsOptions');
 const phi = true;
 const disabled = ({unknownName}: GuarantorEntry) => unknownName;
 
