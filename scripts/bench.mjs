@@ -56,6 +56,12 @@ async function device() {
   await context.addInitScript(instruments);
   return context.newPage();
 }
+/** A new device with plain controls, to measure others beside. */
+async function bareDevice() {
+  const page = await device();
+  await page.goto('/bench/bare.html');
+  return page;
+}
 /** Divides the speed of the page's processor. */
 async function slowDown(/** @type {Page} */ page, /** @type {number} */ rate) {
   const session = await page.context().newCDPSession(page);
@@ -121,8 +127,7 @@ async function firstScreen() {
 
 /** Typing with a processor four times slower: in a login field and in the search of 5,000 options. And how fast that list opens. */
 async function fieldsAndLists() {
-  const bare = await device();
-  await bare.goto('/bench/bare.html');
+  const bare = await bareDevice();
   const page = await device();
   await signIn(page);
   await inPage(page, async bench => {
@@ -292,10 +297,16 @@ async function withReport(/** @type {Page} */ page, /** @type {{vitals: number, 
   await page.locator('button.row.report').waitFor();
 }
 
+async function withOpenReport(/** @type {{vitals: number, photos: number}} */ content) {
+  const page = await device();
+  await withReport(page, content);
+  await page.locator('button.row.report').click();
+  return page;
+}
+
 /** A call documented whole, with long lists and four photos: opened, and typed in on each of its pages, with a processor four times slower. */
 async function wholeChart() {
-  const bare = await device();
-  await bare.goto('/bench/bare.html');
+  const bare = await bareDevice();
   const page = await device();
   await withReport(page, {vitals: 100, photos: 4 << 20}, documented);
   const stored = [];
@@ -412,8 +423,7 @@ const bareSave = (/** @type {Page} */ page) =>
 
 /** A key press in the vitals of a report: when it is stored for good, and its paint with a processor four times slower. */
 async function typingVitals() {
-  const bare = await device();
-  await bare.goto('/bench/bare.html');
+  const bare = await bareDevice();
   await slowDown(bare, 4);
   const rawKeys = await keysIn(bare, bare.locator('input'));
   for (const size of [100, 500, 4000]) {
@@ -552,8 +562,7 @@ async function quickActions() {
 
 /** Typing about the call with a processor four times slower, and a dispatch record: found among 500, and taken over into a large report. */
 async function dispatching() {
-  const bare = await device();
-  await bare.goto('/bench/bare.html');
+  const bare = await bareDevice();
   const cadField = (/** @type {string} */ id, /** @type {unknown} */ value, appStateLocation = '') => ({
     ...{id, value, appStateLocation, displayLabel: id, performImport: true, isAllowedToToggleImport: true},
   });
@@ -562,9 +571,7 @@ async function dispatching() {
   // The second has more fields than any real one.
   const cadRecords = Array.from({length: 500}, (_, n) => ({cadData: [cadField('ID', String(n)), ...values.slice(0, n === 1 ? 59 : 20)]}));
   replies.set('/api/Cad/retrieve', () => ({userCanDisableUnitFilter: true, cadRecords}));
-  const page = await device();
-  await withReport(page, {vitals: 10, photos: 500_000});
-  await page.locator('button.row.report').click();
+  const page = await withOpenReport({vitals: 10, photos: 500_000});
   await page.getByTestId('TripInformation').click();
   await page.getByRole('button', {name: 'Unit', exact: true}).click();
   await page.getByTestId('Option_301').click();
@@ -643,11 +650,8 @@ async function dispatching() {
 
 /** Parts of the body tapped in a 200 kB report, and the findings of one part and of ten, with a processor four times slower. */
 async function examination() {
-  const bare = await device();
-  await bare.goto('/bench/bare.html');
-  const page = await device();
-  await withReport(page, {vitals: 10, photos: 200_000});
-  await page.locator('button.row.report').click();
+  const bare = await bareDevice();
+  const page = await withOpenReport({vitals: 10, photos: 200_000});
   await page.getByText('Additional Assessments').click();
   await page.getByRole('button', {name: 'Create Assessment'}).click();
   await page.locator('#front-body').waitFor();
@@ -695,8 +699,7 @@ const SECTIONS = /** @type {const} */ ([
 ]);
 /** A plain list of 50 on the screen after a press, with a processor four times slower. */
 async function plainLists() {
-  const bare = await device();
-  await bare.goto('/bench/bare.html');
+  const bare = await bareDevice();
   await slowDown(bare, 4);
   const times = [];
   for (let round = 0; round < ROUNDS; round++) {
@@ -729,9 +732,7 @@ async function visits(/** @type {Page} */ page, /** @type {string} */ address, /
 }
 async function sectionsOfAReport() {
   const raw = await plainLists();
-  const page = await device();
-  await withReport(page, {vitals: 10, photos: 100_000});
-  await page.locator('button.row.report').click();
+  const page = await withOpenReport({vitals: 10, photos: 100_000});
   await page.locator('.chart-menu a').first().waitFor();
   await slowDown(page, 4);
   for (const [name, address, seen] of SECTIONS)
@@ -760,8 +761,7 @@ async function impressionsAndNarrative() {
   await page.locator('a[href="/tabs/patientNarrative"]').click();
   const narrative = page.locator('textarea');
   await narrative.fill('Found on the floor. '.repeat(450));
-  const bare = await device();
-  await bare.goto('/bench/bare.html');
+  const bare = await bareDevice();
   await slowDown(bare, 4);
   const raw = await keysIn(bare, bare.locator('input'));
   tellTimes('Key press to paint in a narrative of 9,000 characters', await keysIn(page, narrative), raw, 5);
@@ -769,11 +769,8 @@ async function impressionsAndNarrative() {
 
 /** The last name, typed after the patient's other pages with a processor four times slower; and a record that comes into a report of 500 kB. */
 async function describingThePatient() {
-  const bare = await device();
-  await bare.goto('/bench/bare.html');
-  const page = await device();
-  await withReport(page, {vitals: 100, photos: 400_000});
-  await page.locator('button.row.report').click();
+  const bare = await bareDevice();
+  const page = await withOpenReport({vitals: 100, photos: 400_000});
   await page.getByText('Patient Information').click();
   // The page that the tap leads to is drawn before a real server answers.
   await page.route('**/PatientSearch/retrieve', async route => {
@@ -826,9 +823,7 @@ async function describingThePatient() {
 
 /** A picture of 12 megapixels from the choice of its file to its preview, beside decoding, scaling and encoding it. */
 async function photographing() {
-  const page = await device();
-  await withReport(page, {vitals: 10, photos: 0});
-  await page.locator('button.row.report').click();
+  const page = await withOpenReport({vitals: 10, photos: 0});
   await page.getByTestId('Attach').click();
   const [shown, raw] = await inPage(
     page,
@@ -889,17 +884,14 @@ async function ink(/** @type {Page} */ page) {
   return inPage(page, bench => bench.moves.map(({paint}) => paint));
 }
 async function signing() {
-  const page = await device();
-  await withReport(page, {vitals: 10, photos: 0});
-  await page.locator('button.row.report').click();
+  const page = await withOpenReport({vitals: 10, photos: 0});
   await page.getByTestId('Attach').click();
   await page.getByRole('button', {name: 'Add Signature'}).click();
   await page.getByRole('button', {name: 'Signature Type'}).click();
   await page.getByRole('dialog').getByText('Patient', {exact: true}).click();
   await page.getByText('Signatory must agree').click();
   await page.getByRole('button', {name: 'I Agree'}).click();
-  const bare = await device();
-  await bare.goto('/bench/bare.html');
+  const bare = await bareDevice();
   await inPage(bare, () => {
     const canvas = Object.assign(document.createElement('canvas'), {width: 585, height: 322});
     canvas.style.width = '390px';
@@ -965,8 +957,7 @@ async function importingFromMonitors() {
 
   const page = await device();
   await toMonitorEvents(page, 600);
-  const bare = await device();
-  await bare.goto('/bench/bare.html');
+  const bare = await bareDevice();
   const taps = async (/** @type {Page} */ page, /** @type {string} */ switches) => {
     await slowDown(page, 4);
     const times = [];
