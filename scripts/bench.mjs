@@ -314,9 +314,9 @@ async function wholeChart() {
   await newVitals(page);
   for (let round = 0; round < ROUNDS; round++) {
     stored.push(await storedEdit(page, round));
-    raw.push(await bareSave(page));
+    raw.push(await bareEdit(page));
   }
-  tell('An edit of a whole chart stored, beside a bare transaction', median(stored), 3 * median(raw) + FRAME, 'ms', median(raw));
+  tellTimes('An edit of a whole chart stored, beside a bare transaction', stored, raw, 2);
   const go = (/** @type {string} */ path) => inPage(page, (_, path) => history.pushState({}, '', path), path);
   await go('/tabs/chart');
 
@@ -408,18 +408,30 @@ async function storedEdit(/** @type {Page} */ page, /** @type {number} */ round)
   });
 }
 
-/** The least that a change of a stored report can take: it is read, parsed, serialised and written. */
-const bareSave = (/** @type {Page} */ page) =>
-  inPage(page, async bench => {
-    const database = await bench.open('nelv_vyn_17');
-    const start = performance.now();
-    const record = await bench.read(database, 'pcrDocs', '20000000');
-    const data = JSON.stringify({...JSON.parse(record.data), status: 'Complete'});
-    await bench.store(database, 'pcrDocs', [{...record, pcrId: '1', data}]);
-    const time = performance.now() - start;
-    database.transaction('pcrDocs', 'readwrite').objectStore('pcrDocs').delete('1');
-    return time;
-  });
+/** The least that a change of a stored report can take: it is read, parsed, serialised and written. `begins`: the event that it follows. */
+const bareSave = (/** @type {Page} */ page, begins = '') =>
+  inPage(
+    page,
+    async (bench, begins) => {
+      const database = await bench.open('nelv_vyn_17');
+      if (begins) await new Promise(done => addEventListener(begins, done, {once: true}));
+      const start = performance.now();
+      const record = await bench.read(database, 'pcrDocs', '20000000');
+      const data = JSON.stringify({...JSON.parse(record.data), status: 'Complete'});
+      await bench.store(database, 'pcrDocs', [{...record, pcrId: '1', data}]);
+      const time = performance.now() - start;
+      database.transaction('pcrDocs', 'readwrite').objectStore('pcrDocs').delete('1');
+      return time;
+    },
+    begins,
+  );
+/** The same after a key press, as an edit is: the browser draws a frame before it lets the database answer. */
+async function bareEdit(/** @type {Page} */ page) {
+  const time = bareSave(page, 'keydown');
+  await page.waitForTimeout(50);
+  await page.keyboard.press('Shift');
+  return time;
+}
 
 /** A key press in the vitals of a report: when it is stored for good, and its paint with a processor four times slower. */
 async function typingVitals() {
@@ -435,10 +447,9 @@ async function typingVitals() {
     const raw = [];
     for (let round = 0; round < ROUNDS; round++) {
       stored.push(await storedEdit(page, round));
-      raw.push(await bareSave(page));
+      raw.push(await bareEdit(page));
     }
-    // The page draws what was typed while the database answers.
-    tell(`An edit of a ${size} kB report stored, beside a bare transaction`, median(stored), 3 * median(raw) + FRAME, 'ms', median(raw));
+    tellTimes(`An edit of a ${size} kB report stored, beside a bare transaction`, stored, raw, 2);
 
     if (size < 4000) {
       await inPage(page, bench => void bench.saves.splice(0));

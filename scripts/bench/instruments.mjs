@@ -1,15 +1,10 @@
 /** What runs in every measured page before its own code. It stands alone: the browser gets its text. */
 export function instruments() {
-  /** When the frame that first shows it has been painted: a message sent in a frame is handled after it. */
+  /** When the frame that first shows it has been painted: such a task follows the frame at once, whatever else has been waiting. */
   const until = async (/** @type {() => unknown} */ isSo) => {
     do await new Promise(requestAnimationFrame);
     while (!isSo());
-    const {port1, port2} = new MessageChannel();
-    await new Promise(done => {
-      port1.onmessage = done;
-      port2.postMessage(null);
-    });
-    return performance.now();
+    return scheduler.postTask(() => performance.now(), {priority: 'user-blocking'});
   };
   const bench = {
     until,
