@@ -152,8 +152,10 @@ test('of a change that fails the first error is told, and the next change goes o
 test('the file is in the format of SQLCipher 4, so that a native engine can read it', async ({open}) => {
   const {page} = await open('phone', PAGE, site);
   const {key, bytes} = await page.evaluate(async () => {
-    const {openReports, keys} = window.phone;
+    const {openReports, keys, engine} = window.phone;
     await openReports('17').perUser('1001');
+    // Closes the first connection, which writes its log into the file.
+    await engine.open('17', keys.get('17') ?? '');
     const files: number[][] = [];
     const walk = async (folder: FileSystemDirectoryHandle) => {
       for await (const entry of (folder as unknown as {values(): AsyncIterable<FileSystemHandle>}).values())
@@ -170,4 +172,49 @@ test('the file is in the format of SQLCipher 4, so that a native engine can read
   // Page size 4096, 80 bytes of each page kept for the cipher.
   expect([plain.readUInt16BE(0), plain[4]]).toEqual([4096, 80]);
   expect(plain.toString('latin1')).toContain('CREATE TABLE PCRDocs');
+});
+
+test('a write that the end of the application interrupts leaves the report whole', async ({open}) => {
+  const {page, errors} = await open('phone', PAGE, site);
+  const record = {pcrId: '10000001', createdBy: '1001', createDateTime: 1, data: 'a'.repeat(1_000_000)};
+  const key = await page.evaluate(async record => {
+    await window.phone.openReports('17').add(record);
+    return window.phone.keys.get('17') ?? '';
+  }, record);
+  const found = [];
+  for (const writes of [200, 600, 800, 900, 1000]) {
+    // After so many writes nothing reaches the files any more.
+    await page.workers()[0]?.evaluate(writes => {
+      type Files = Record<'write' | 'truncate', (...values: unknown[]) => unknown>;
+      const {prototype} = (globalThis as unknown as {FileSystemSyncAccessHandle: {prototype: Files}}).FileSystemSyncAccessHandle;
+      let left = writes;
+      for (const name of ['write', 'truncate'] as const) {
+        const plain = prototype[name];
+        prototype[name] = function (...values) {
+          if (left-- > 0) return plain.apply(this, values);
+          throw new Error('ended');
+        };
+      }
+    }, writes);
+    await page.evaluate(() => {
+      const other = (data: string) => (data[0] === 'a' ? 'b' : 'a').repeat(1_000_000);
+      return window.phone
+        .openReports('17')
+        .change('10000001', row => ({...row, data: other(row.data)}))
+        .catch(() => {});
+    });
+    await page.reload();
+    found.push(
+      await page.evaluate(async key => {
+        window.phone.keys.set('17', key);
+        const data = await window.phone
+          .openReports('17')
+          .get('10000001')
+          .then(row => row?.data ?? 'gone', String);
+        return data.replace(/(.)\1{99,}/g, '$1');
+      }, key),
+    );
+  }
+  expect(found).toEqual(Array(5).fill(expect.stringMatching(/^[ab]$/)));
+  errors.length = 0;
 });

@@ -59,9 +59,13 @@ async function answer(call: Call): Promise<unknown> {
   await pool.reserveMinimumCapacity(pool.getFileCount() + 4);
   const database = new sqlite.oo1.DB(`file:${encodeURIComponent(fileOf(name))}?vfs=multipleciphers-${pool.vfsName}`);
   try {
-    database.exec(`PRAGMA cipher = 'sqlcipher'; PRAGMA legacy = 4; PRAGMA key = '${call.key.replaceAll("'", "''")}'`);
+    database.exec(
+      `PRAGMA cipher = 'sqlcipher'; PRAGMA legacy = 4; PRAGMA key = '${call.key.replaceAll("'", "''")}'; PRAGMA locking_mode = EXCLUSIVE`,
+    );
     // Fails with a wrong key.
     database.selectValue('SELECT count(*) FROM sqlite_master');
+    // The pool never lets SQLite roll a journal back after the application was ended in the middle of a write; a log it replays.
+    database.exec('PRAGMA journal_mode = WAL');
   } catch (error) {
     database.close();
     throw error;
