@@ -4,6 +4,7 @@ import {connect, held, until} from '../../test/server';
 import {employerAddress} from '../patient/employer';
 import {patientAddress} from '../patient/patientDemographics';
 import {batch} from '../platform/slice';
+import {login} from '../platform/user';
 import {LocationsService} from '../reference/globalDatabase';
 import {options} from '../reference/options';
 import type {PicklistOption} from '../reference/picklistOption';
@@ -29,6 +30,7 @@ async function crewAt(address: Address, places = PLACES) {
   if (places.length) await LocationsService.addAllLocationsData(places);
   const {dispatch, getState, pcrId} = await charting();
   dispatch(options.do.SET_STATE_OPTIONS([michigan, ohio]));
+  dispatch(login.do.SET_AUTHENTICATION_JWT('token'));
   /** Does what the control does. */
   const type = (field: 'zip' | 'city' | 'state' | 'county', value: unknown) => {
     const row = addressFields(address, 'zip').find(row => row.field === field);

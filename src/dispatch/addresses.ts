@@ -39,7 +39,8 @@ const UNKNOWN_ZIP = 'City and State cannot be determined based on the Zip code v
 async function lookupCityStateByZip({at, state, put}: Job) {
   const {zipCode, cityAction} = at.zip;
   const address = addresses.find(({setters}) => setters.city.type === cityAction);
-  if (!address || !device.online()) return;
+  // Who has signed in without a connection holds no token yet: the refusal would sign the crew out in the middle of a chart.
+  if (!address || !device.online() || !at.login.authenticationJwt) return;
   const {setters, record, quietOnTablets} = address;
   const isAwaited = remember({state, put}, address, 'zip', 'city', 'state');
   try {

@@ -112,7 +112,7 @@ export const isUnanswered = async (call: Promise<ApiResponse>): Promise<boolean>
 export interface SignInReply {
   /** `username` is the user's name in the service's database. */
   readonly user: {readonly userId: string | number; readonly username: string; readonly email?: string | null};
-  readonly services?: readonly {readonly id: string | number; readonly name: string; readonly userId: string | number}[];
+  readonly services?: readonly {readonly id: string | number; readonly name: string; readonly userId: string | number}[] | null;
   readonly endOfSupport?: {readonly endOfSupportSet: boolean; readonly endOfSupportMessage: string};
 }
 export interface ClientDataReply {

@@ -9,15 +9,15 @@ const authStateMap = localMap<AuthState>('authStateMap');
 export const claimsOf = (token: AuthState['idToken']): Claims => ({...token, ...token?.claims});
 export const authStateIsAuthenticated = (state: AuthState | null | undefined) => state?.isAuthenticated === true;
 
-/** Keeps a sign-in for later starts without a connection, under the name that the user types. */
-export function setAuthStateMap(state: AuthState) {
+/** Keeps a sign-in for later starts without a connection, under the server's name of the user and the one they typed. */
+export function setAuthStateMap(state: AuthState, typed = '') {
   const {preferred_username, sub} = claimsOf(state.idToken);
   const states = authStateMap.read();
   const former = sub?.toLowerCase();
   const name = preferred_username?.toLowerCase() || former;
-  if (!name) return;
   if (former && former !== name) states.delete(former);
-  authStateMap.write(states.set(name, state));
+  for (const key of [name, typed.toLowerCase()]) if (key) states.set(key, state);
+  authStateMap.write(states);
 }
 export const getOfflineAuthState = (userName: string) => authStateMap.read().get(userName.toLowerCase());
 /** Says whether the stored sign-in opens the application without a connection. */
@@ -28,7 +28,7 @@ export function setOfflineAuthState(userName: string, isAuthenticated: boolean):
     return undefined;
   }
   const state = {...stored, isAuthenticated};
-  setAuthStateMap(state);
+  setAuthStateMap(state, userName);
   return state;
 }
 /** Whether the pages that need a signed-in user may be shown. */

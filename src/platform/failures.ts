@@ -48,25 +48,24 @@ export interface ApiResponse<Data = unknown> {
   /** The renewed bearer token. */
   readonly authenticationJwt?: string | null;
 }
-export const apiErrorHandler = slice(
-  'apiErrorHandler',
-  {
-    error: null as ApiResponse | null,
-    showAlert: false,
-    showToast: false,
-    callback: undefined as string | undefined,
-    errorMessage: '',
-  },
-  e => ({
-    RESET_API_ERROR_HANDLER: e.reset(),
-    // What an upload met is old news at the next attempt and on another patient's chart; an alert waits for its answer.
-    'submitChart/SET_PRE_SUBMIT_CHART': e.reset(state => (state.showAlert ? state : {})),
-    'home/CLEAR_SELECTED_PCR': e.reset(state => (state.showAlert ? state : {})),
-    SHOW_ALERT: e.set('showAlert'),
-    SHOW_TOAST: e.set('showToast'),
-    HANDLE_API_ERROR: e.set('error'),
-  }),
-);
+const noError = {
+  error: null as ApiResponse | null,
+  showAlert: false,
+  showToast: false,
+  callback: undefined as string | undefined,
+  errorMessage: '',
+};
+/** An alert waits for its answer, and a notice that no call has brought for being closed. */
+const staying = (state: typeof noError) => (state.showAlert || !state.error ? state : {});
+export const apiErrorHandler = slice('apiErrorHandler', noError, e => ({
+  RESET_API_ERROR_HANDLER: e.reset(),
+  // What an upload met is old news at the next attempt and on another patient's chart.
+  'submitChart/SET_PRE_SUBMIT_CHART': e.reset(staying),
+  'home/CLEAR_SELECTED_PCR': e.reset(staying),
+  SHOW_ALERT: e.set('showAlert'),
+  SHOW_TOAST: e.set('showToast'),
+  HANDLE_API_ERROR: e.set('error'),
+}));
 export const handleApiError = apiErrorHandler.do.HANDLE_API_ERROR;
 
 /** A call that broke off on this device: shown as an alert, and logged. */
@@ -94,7 +93,7 @@ export const signInAgain: ApiResponse = {
 /** The message of the reply's own status: the one that is shown. */
 const toldOf = ({status, messages}: ApiResponse) => messages?.find(message => message.status === status);
 /** Whether the crew hears of a failed call by a toast. */
-export const isToast = (reply: ApiResponse): boolean => toldOf(reply)?.display.some(({name}) => name === 'Toastr') ?? false;
+export const isToast = (reply: ApiResponse): boolean => toldOf(reply)?.display?.some(({name}) => name === 'Toastr') ?? false;
 
 /** Shows a failed call as its message asks: as alert, toast or log line. */
 function showApiError({state, put}: App) {

@@ -107,13 +107,19 @@ async function storeLocations({id, docGroup, docData, lastUpdatedTime, dataSize}
 }
 async function importGlobalData(run: Run) {
   const {put} = run;
+  /** A silent server keeps no crew from its shift; what comes late is stored all the same. */
+  const patiently = async <Data>(call: Promise<ApiResponse<Data>>) => {
+    if ((await isSilent(call)) && holds(run)) put(globalData.do.IS_GLOBAL_DATA_LOADING(false));
+    return call;
+  };
   put(globalData.do.IS_GLOBAL_DATA_LOADING(true));
   try {
     const stored = await GlobalMetadataService.getAllDoc();
-    const pages = await api.getGlobalDataPagination(run, {globalData: stored.map(({id, lastUpdatedTime}) => ({id, lastUpdatedTime}))});
+    const held = stored.map(({id, lastUpdatedTime}) => ({id, lastUpdatedTime}));
+    const pages = await patiently(api.getGlobalDataPagination(run, {globalData: held}));
     for (const {docIds} of pages.data ?? []) {
       if (!holds(run)) return;
-      const reply = await api.getGlobalData(run, {globalData: docIds.map(id => ({id, lastUpdatedTime: ''}))});
+      const reply = await patiently(api.getGlobalData(run, {globalData: docIds.map(id => ({id, lastUpdatedTime: ''}))}));
       for (const document of reply.data ?? []) await storeLocations(document);
     }
   } catch (error) {
@@ -157,7 +163,7 @@ async function signInToService(run: Run, password: string) {
       services.do.SET_IS_LOADING(false),
     ]),
   );
-  setAuthStateMap(authState);
+  setAuthStateMap(authState, userName);
   await importClientData(run);
   if (holds(run)) await importGlobalData(run);
 }
@@ -169,7 +175,8 @@ async function syncServiceData({at, put, state}: Job) {
   // Who has signed in with what the device knows goes on with that, whatever the network says.
   const isKnown = authStateIsAuthenticated(signedIn.authState) && !signedIn.password && held.authenticationJwt === null;
   const online = device.online() && !isKnown;
-  const known = online ? undefined : getOfflineAuthState(run.userName);
+  // The server has just accepted a password that is still held: the connection was lost before the choice.
+  const known = online ? undefined : signedIn.password ? setOfflineAuthState(run.userName, true) : getOfflineAuthState(run.userName);
   put(
     batch([
       // What is held belongs to the service before.
@@ -182,6 +189,8 @@ async function syncServiceData({at, put, state}: Job) {
   );
   try {
     if (online) return await signInToService(run, at.user.password);
+    // The pages stay closed: the crew must learn why.
+    if (!known?.isAuthenticated) put(handleApiError(createFallbackResponse()));
     await takeStored(run);
   } catch (error) {
     Logger.errorObj('Error signing in to a service', error);

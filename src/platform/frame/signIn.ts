@@ -45,7 +45,7 @@ const nobody = () => [
   home.do.CLEAR_SELECTED_PCR(),
 ];
 
-function enter(app: App, username: string, password: string, {user: account, services: list = [], endOfSupport}: SignInReply) {
+function enter(app: App, username: string, password: string, {user: account, services: list, endOfSupport}: SignInReply) {
   const {put} = app;
   const userName = username.toLowerCase();
   const userId = String(account.userId);
@@ -62,7 +62,7 @@ function enter(app: App, username: string, password: string, {user: account, ser
       user.do.SET_DATABASE_USER_NAME(account.username),
     ]),
   );
-  put(services.do.SET_SERVICES_LIST(list.map(entry => ({...entry, id: String(entry.id), userId: String(entry.userId)}))));
+  put(services.do.SET_SERVICES_LIST((list ?? []).map(entry => ({...entry, id: String(entry.id), userId: String(entry.userId)}))));
   if (endOfSupport?.endOfSupportSet) {
     showEndOfSupport(app, endOfSupport.endOfSupportMessage);
     EndOfSupportStore.crudEndOfSupportForVersion(endOfSupport.endOfSupportMessage);
