@@ -1,5 +1,6 @@
 import {useState} from 'react';
 import {shallowEqual} from 'react-redux';
+import {performWithMutexHOG} from '../platform/reportLock';
 import {batch} from '../platform/slice';
 import {Toast} from '../platform/Toast';
 import {useApp, useValue} from '../platform/useApp';
@@ -61,7 +62,9 @@ export function ChoiceList({choice, id}: ChoiceProps & {readonly id: string}) {
   const add = (name: string, kind?: string) => {
     const actions = typed.add(name, state(), kind);
     if (actions) put(batch(actions));
-    setNews(actions ? {text: typed.added} : {text: typed.refused, tone: 'warning'});
+    setNews(actions ? undefined : {text: typed.refused, tone: 'warning'});
+    // Told once it is stored.
+    if (actions) void performWithMutexHOG('added', async () => setNews({text: typed.added}));
     return actions !== undefined;
   };
   return (
