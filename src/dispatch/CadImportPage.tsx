@@ -135,7 +135,8 @@ function Records({onOpen}: Pick<RecordRowProps, 'onOpen'>) {
 function UnitSwitch() {
   const {put} = useApp();
   const isOffered = useValue(
-    ({configurations, cadImport}) => configurations.cadImportConfig.filter_unit === 1 && cadImport.userCanDisableUnitFilter,
+    ({configurations, cadImport, tripInformation}) =>
+      configurations.cadImportConfig.filter_unit === 1 && (cadImport.userCanDisableUnitFilter || !tripInformation.unit),
   );
   const isOff = useValue(state => state.cadImport.disableUnitFilteringFlag);
   const change = (next: boolean) =>

@@ -126,14 +126,14 @@ function pathOf({id, appStateLocation}: CadField, state: State): string | undefi
 }
 
 const LISTS = ENTRY_KINDS.map(({list}) => `patient.${list}`);
-/** A path through a text or a list would make another value of it, and the report's own id is nobody's to change. */
+/** A path through a text or a list would make another value of it, and the report's own id and version are nobody's to change. */
 function isWritable(report: PcrDocument, path: string): boolean {
   const steps = path.split('.');
   const isRecord = (way: readonly string[]) => {
     const holder = valueAt(report, way) ?? {};
     return typeof holder === 'object' && !Array.isArray(holder) && !LISTS.includes(way.join('.'));
   };
-  return path !== 'pcrId' && steps.slice(1).every((_, n) => isRecord(steps.slice(0, n + 1)));
+  return !['pcrId', 'version'].includes(path) && steps.slice(1).every((_, n) => isRecord(steps.slice(0, n + 1)));
 }
 /** Records missing on the way are made. */
 function withValue(report: PcrDocument, path: string, value: unknown): PcrDocument {
@@ -183,6 +183,12 @@ function writtenValue({id, value}: CadField): unknown {
   if (date.includes('NaN')) throw new Error('It is no date');
   return date;
 }
+const shapeOf = (value: unknown) => (Array.isArray(value) ? 'list' : typeof value === 'object' ? 'record' : 'text');
+/** A record where a text belongs keeps pages from being drawn, even the list of charts; a text in place of a record ends what it holds. */
+function isFitting(report: PcrDocument, path: string, value: unknown): boolean {
+  const held = valueAt(report, stepsOf(path)) ?? valueAt(emptyReport(), stepsOf(path)) ?? null;
+  return held === null || value === null || shapeOf(held) === shapeOf(value);
+}
 /** The report with the values of the fields, and those that could be written: the others must not hold them up. */
 function withFields(report: PcrDocument, fields: readonly CadField[], state: State) {
   return fields.reduce(
@@ -190,6 +196,7 @@ function withFields(report: PcrDocument, fields: readonly CadField[], state: Sta
       try {
         const value = writtenValue(field);
         const path = pathOf(field, state);
+        if (path && !isFitting(written, path, value)) throw new Error(`${path} holds another kind of value`);
         return {written: path ? withValue(written, path, value) : written, imported: [...imported, {...field, value}]};
       } catch (error) {
         Logger.error(`The field ${field.id} of the dispatch system can't be imported: ${error}`);
@@ -227,9 +234,13 @@ export function withCadData(report: PcrDocument, fields: readonly CadField[], st
   const trip = patientOf(located).tripInformation as typeof tripInformation.initial | undefined;
   const {emdPerformedOptions} = state.options.tripInformationOptions;
   const isCardImported = isEmdAsked(state) && wrote(`${TRIP}.emd`) && trip?.emd;
+  const former = patientOf(report).tripInformation as typeof tripInformation.initial | undefined;
+  const isCardGone = Boolean(former?.emd && !trip?.emd && trip?.emdPerformed?.id === EMD_PERFORMED);
+  const isOutcomeGone = Boolean(former?.disposition && !trip?.disposition);
   const details = {
+    ...(isCardGone ? {emdPerformed: null} : {}),
     ...(isCardImported ? {emdPerformed: emdPerformedOptions.find(({id}) => id === EMD_PERFORMED) ?? null} : {}),
-    ...(trip && wrote(`${TRIP}.disposition`) ? dispositionDetails(state, trip.disposition) : {}),
+    ...(trip && (isOutcomeGone || wrote(`${TRIP}.disposition`)) ? dispositionDetails(state, trip.disposition) : {}),
   };
   const patient = patientOf(located).patientDemographics as Patient | undefined;
   const born = patient && ageOf(patient.dOB, state);

@@ -142,8 +142,7 @@ export const dispatchReport = {
     dispatchID: 'DEMO-26-001401',
     patientCategory: row('tb_prcategory-category', 13),
     dispatchedAs: {id: 11, name: 'Chest Pain (Non-Traumatic)', nemsisCode: '2301021'},
-    // Of the record that was imported by mistake.
-    emdPerformed: {id: 570, name: 'Yes, With Pre-Arrival Instructions', nemsisCode: '2302003'},
+    emdPerformed: null,
     vehicleMileageRef: '100.0',
     vehicleMileageRec: '112.5',
     vehicleMileageLoaded: '12.50',
