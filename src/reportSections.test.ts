@@ -17,6 +17,7 @@ const EXCEPT: readonly (readonly [field: RegExp, reason: string])[] = [
   [/^signatures (attachments|(patient|witness|ambulanceCrew|representative|receivingFacility|crew)Signature)$/, 'show stored pictures'],
   [/^customFormSignature /, 'taken over only when both lists hold something'],
   [/^burns isTBSA$/, 'the method is stored with the first burn'],
+  [/^burns ((head|arms|trunk|legs)(An|Pos)terior|.*Degree|tbsaScore)$/, 'follow from the burned regions'],
   [/^factorsAffectingCareState show/, 'follow the service'],
   [/^exposure (crewId|__openAccordion|suspectedExposure|exposure(Equipment|Type)|exposedTo)$/, 'is set with its person'],
   [/^disposition destination.type$/, 'says what kind of address it is: nobody sets it'],

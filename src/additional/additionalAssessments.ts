@@ -175,12 +175,13 @@ export const bodySurveySection: Section<AdditionalAssessment, typeof bodySurvey.
       // An assessment that is opened again before its save has had its turn must not be an old one.
       watcher({
         name: 'listBodySurvey',
-        on: [bodySurvey.do.SAVE_BODY_SURVEY_ASSESSMENT],
-        run: ({state, put}) => {
+        on: [bodySurvey.do.SAVE_BODY_SURVEY_ASSESSMENT, bodySurvey.do.SET_BOD],
+        run: ({action, state, put}) => {
           const {bodySurvey: survey, additionalAssessments} = state();
           const {bodySurveys} = additionalAssessments;
           const place = bodySurveys.findIndex(({seq}) => seq === survey.seq);
-          put(listed(place < 0 ? [...bodySurveys, survey] : bodySurveys.with(place, survey)));
+          if (place >= 0) put(listed(bodySurveys.with(place, survey)));
+          else if (action.type === bodySurvey.do.SAVE_BODY_SURVEY_ASSESSMENT.type) put(listed([...bodySurveys, survey]));
         },
       }),
       watcher({

@@ -1,7 +1,8 @@
 import {filterKeys, isEqualIgnoringKeyOrder} from '../platform/records';
 import {type Action, batch, slice} from '../platform/slice';
 import type {PicklistOption} from '../reference/picklistOption';
-import {section} from '../report/engine/section';
+import {stepsOf, valueAt, withValueAt} from '../report/engine/places';
+import {eachEntry, eachField, section} from '../report/engine/section';
 
 /** Anterior and posterior. */
 export type BodySide = 'A' | 'P';
@@ -133,6 +134,7 @@ export const burns = slice(
 export type Burns = typeof burns.initial;
 const set = burns.do;
 
+const PLACE = stepsOf('additionalAssessment.burns');
 const withoutMethod = (record: Burns) => filterKeys(record, ['isTBSA']);
 export const burnsSection = section(burns)({
   name: 'saveBurns',
@@ -140,6 +142,19 @@ export const burnsSection = section(burns)({
   reset: set.RESET_BURNS,
   fill: set.SET_BURNS,
   savedBy: [set.SAVE_BURNS, set.RESET_BURNS_TBSA],
+  merged: (stored, mine, known) => {
+    const entriesOf = eachEntry<BurnEntry>(({locationId, type, burnType}) => [locationId, type, mine.isTBSA && burnType].join());
+    const burnsExamData = entriesOf(stored.burnsExamData, mine.burnsExamData, known.burnsExamData);
+    return {
+      burnsExamData,
+      burnsColorData: eachField(stored.burnsColorData, mine.burnsColorData, known.burnsColorData),
+      ...burnTotals(burnsExamData),
+    };
+  },
+  also: (report, {burnsExamData}) => {
+    const stored = valueAt(report, PLACE);
+    return stored ? withValueAt(report, PLACE, {...stored, ...burnTotals(burnsExamData)}) : report;
+  },
   isEmpty: record => isEqualIgnoringKeyOrder(withoutMethod(record), withoutMethod(burns.initial)),
 });
 /** Whether burns are documented: the side that is looked at alone is no burn. */
