@@ -131,7 +131,12 @@ export const glassgowCommaScoreSection = section(glassgowCommaScore)({
     watcher({
       name: 'calculateGlassgowCommaScore',
       on: [set.SET_EYE_RESPONSE, set.SET_VERBAL_RESPONSE, set.SET_MOTOR_RESPONSE, set.SET_GLASSGOW_COMMA_SCORE_DATA],
-      run: ({state, put}) => put(set.SET_GLASSGOW_COMMA_SCORE(glasgowTotal(state().glassgowCommaScore))),
+      run: ({action, state, put}) => {
+        const {glassgowCommaScore: score} = state();
+        // A chart that is opened again keeps what was not done.
+        if (score._isGcs2Enabled && 'gcsData' in action && 'gcs1' in action.gcsData) return;
+        put(set.SET_GLASSGOW_COMMA_SCORE(glasgowTotal(score)));
+      },
     }),
     // A paralyzed patient responds to nothing.
     watcher({
