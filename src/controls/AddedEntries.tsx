@@ -1,4 +1,5 @@
 import X from 'lucide-react/icons/x';
+import {ValidationMessage} from '../fieldrules/ValidationMessage';
 import {phiMark} from '../platform/PhiLabel';
 import {useApp, useValue} from '../platform/useApp';
 import {text} from '../resources/text';
@@ -29,7 +30,12 @@ function AddedEntries<E extends CardEntry>({adding}: {readonly adding: Adding<E>
       {entries.map((entry, place) => (
         <li key={entry.key} className="crossed">
           <div className="row">
-            <span>{nameOf(entry)}</span>
+            <span>
+              {nameOf(entry)}
+              {fields.map(({set}) => (
+                <ValidationMessage key={set.type} id={set.type} cardinalityKey={entry.key} />
+              ))}
+            </span>
           </div>
           {!stays?.(entry) && (
             <button

@@ -118,7 +118,10 @@ type Immunized = Partial<
 export function withNewPatient(report: PcrDocument, state: State, replaces: boolean): PcrDocument {
   const {firstName, lastName, dOB} = criteriaOf(state);
   const base = replaces ? withoutPatient(report, state) : report;
-  const typed = {...(firstName && {firstName}), ...(lastName && {lastName}), ...(dOB && {dOB, ...ageOf(dOB, state)})};
+  const {patientDemographics: own, patientSearch: search} = state;
+  // The search is filled from the chart: untouched, it names the patient who goes.
+  const isTheFormer = replaces && (['firstName', 'lastName', 'dOB'] as const).every(field => search[field] === own[field]);
+  const typed = isTheFormer ? {} : {...(firstName && {firstName}), ...(lastName && {lastName}), ...(dOB && {dOB, ...ageOf(dOB, state)})};
   const patientDemographics = {...demographicsOf(base), ...typed, patientRunID: ''};
   return withFlags(withPatient(base, {patientDemographics}), state, {
     newPatient: true,

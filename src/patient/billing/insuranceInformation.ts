@@ -1,6 +1,7 @@
 import {type Adding, within} from '../../controls/adding';
 import {type Form, rowsOf} from '../../controls/formField';
 import {messageOf} from '../../fieldrules/fieldChecks';
+import {errorMessageForAction} from '../../fieldrules/ruleErrors';
 import {slice} from '../../platform/slice';
 import {clientData} from '../../reference/importState';
 import {options, PATIENT_INSURED_OPTION} from '../../reference/options';
@@ -82,11 +83,12 @@ const form: Form<InsuranceEntry> = {
   record: ({insuranceInformation}) => insuranceInformation.insuranceInformationData,
 };
 const {text, single, toggle} = rowsOf(entry);
+const atOnce = true;
 const texts = [
-  text('insuranceCarrier', 'Insurance Carrier', {wide: 'line of-4'}),
-  text('groupName', 'Group Name', {wide: 'line of-4'}),
-  text('groupNumber', 'Group Number', {wide: 'line of-4'}),
-  text('policy', 'Policy'),
+  text('insuranceCarrier', 'Insurance Carrier', {atOnce, wide: 'line of-4'}),
+  text('groupName', 'Group Name', {atOnce, wide: 'line of-4'}),
+  text('groupNumber', 'Group Number', {atOnce, wide: 'line of-4'}),
+  text('policy', 'Policy', {atOnce}),
 ];
 
 /** A policy needs its carrier, whatever else is wrong with it. */
@@ -104,7 +106,12 @@ export const policies: Adding<InsuranceEntry> = {
   set: set.SET_INSURANCE_INFORMATION_LIST,
   clear: set.CLEAR_INSURANCE_INFORMATION_DATA,
   nameOf: ({insuranceCarrier, companyCoded}) => insuranceCarrier || (companyCoded?.name ?? ''),
-  refuse: entry => (texts.some(({set, field}) => messageOf(set.type, entry[field], false)) ? '' : carrierMissing(entry)),
+  refuse: (entry, {rules}) => {
+    const isFaulty = texts.some(
+      ({set, field}) => messageOf(set.type, entry[field], false) || errorMessageForAction(rules.xsdErrors, set.type, '', true),
+    );
+    return isFaulty ? '' : carrierMissing(entry);
+  },
   removing: ({key}) => set.REMOVE_INSURANCE_INFORMATION(key),
   testId: (_, place) => `clear_filter_icon_${place}`,
 };
