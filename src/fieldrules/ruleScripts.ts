@@ -36,8 +36,8 @@ interface Inputs {
   readonly report: PcrDocument;
   readonly state: object;
 }
-/** Rules need neither the password nor the token to the server. */
-const withoutSecrets = ({user: {password: _, ...user}, login: {authenticationJwt: __, ...login}, ...state}: State) => ({
+/** Rules need neither the password nor the tokens of the sign-in. */
+const withoutSecrets = ({user: {password, authState, ...user}, login: {authenticationJwt, ...login}, ...state}: State) => ({
   ...state,
   user,
   login,
