@@ -29,6 +29,7 @@ test.each<[mask: Mask | undefined, start: string, keys: string, stored: string[]
 test('a pad takes digits and its own extra keys, nothing else', () => {
   expect(type('120P', '', undefined, 'P').at(-1)).toBe('120P');
   expect(type('98..6.', '', undefined, '.').at(-1)).toBe('98.6');
+  expect(type('2.5.-3.5.', '', undefined, '.-').at(-1)).toBe('2.5-3.5');
   for (const key of ['Q', 'p', ' ', '.', 'Enter', 'ArrowLeft', '', '12', '٣']) expect(typeKey('12', key, 'P')).toBeUndefined();
 });
 

@@ -33,8 +33,8 @@ const count = (text: string, part: string) => text.split(part).length - 1;
 export function typeKey(value: string, key: string, extraKeys = '', mask?: Mask): string | undefined {
   const before = shownValue(value, mask);
   if (key !== BACKSPACE && (key.length !== 1 || !(DIGITS + extraKeys).includes(key))) return undefined;
-  // A dose of 5..0 is none, and not every field is checked.
-  if (key === '.' && before.includes(key)) return undefined;
+  // A dose of 5..0 is none, and not every field is checked. Each number of a range has its own point.
+  if (key === '.' && /\.\d*$/.test(before)) return undefined;
   const typed = key === BACKSPACE ? before.slice(0, -1) : before + key;
   if (!mask) return typed;
   const {separator, shape} = MASKS[mask];
