@@ -6,6 +6,7 @@ import {useValidationMessage} from '../fieldrules/ValidationMessage';
 import {type Action, batch} from '../platform/slice';
 import {useApp, useValue} from '../platform/useApp';
 import {CommentIcon} from '../report/CommentIcon';
+import {checkedText} from '../report/comments';
 import {shownComment} from './exams';
 
 /** Depends on most of the assessment, and is small enough to follow all of it. */
@@ -21,7 +22,7 @@ export function ExamCommentIcon({onClick}: {readonly onClick?: (() => void) | un
 export function AssessmentNarrativesSection({handleBackClick}: {readonly handleBackClick?: (() => void) | undefined}) {
   const {put} = useApp();
   const comment = useShownComment();
-  const error = useValidationMessage({id: comment?.onChangeAction[0] ?? '', value: comment?.commentText});
+  const error = useValidationMessage({id: comment?.onChangeAction[0] ?? '', value: comment && checkedText(comment)});
   // Parts whose comments differ show none, until the crew writes one for all of them.
   const [isHidden, setHidden] = useState(comment?.hideComments ?? false);
   if (!comment) return null;

@@ -4,7 +4,7 @@ import {useGo} from '../platform/navigation';
 import {TabRoutes} from '../platform/routes';
 import {useApp} from '../platform/useApp';
 import {text} from '../resources/text';
-import {type Comments, chooseComment} from './comments';
+import {type Comments, checkedText, chooseComment} from './comments';
 
 interface CommentIconProps extends Partial<Comments> {
   /** Opens something else than the comments page. */
@@ -33,7 +33,7 @@ export function CommentIcon({onClick, showLabel, disabled, validationAction, ...
         <span className={showLabel ? undefined : 'visually-hidden'}>{label}</span>
         {written && <span className="visually-hidden">(written)</span>}
       </button>
-      {validationAction && <ValidationMessage id={validationAction} value={comment.commentText} />}
+      {validationAction && <ValidationMessage id={validationAction} value={checkedText(comment)} />}
     </div>
   );
 }

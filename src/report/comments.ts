@@ -23,6 +23,10 @@ export const comments = slice(
 );
 export type Comments = typeof comments.initial;
 
+/** What is checked of a comment: while one still writes, a line break is no fault. */
+export const checkedText = ({commentText = '', commentMaxLength = 0}: Partial<Comments>) =>
+  commentText.length < commentMaxLength ? undefined : commentText;
+
 const set = comments.do;
 /** Tells the comments page what to edit. */
 export function chooseComment({put, state}: App, comment: Partial<Comments>) {
