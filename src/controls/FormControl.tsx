@@ -124,7 +124,6 @@ const CONTROLS: {readonly [C in Control]: ComponentType<Drawn<C>>} = {
       value={textOf(value)}
       maxLength={row.length}
       capitals={row.capitals}
-      inputMode={row.digits ? 'numeric' : undefined}
       onChange={onChange}
       onFocus={() => onTyping(true)}
       onBlur={() => onTyping(false)}

@@ -89,8 +89,6 @@ interface Own<R, Written = false> {
   text: Negatable<R, Written> & {
     readonly length?: number;
     readonly capitals?: boolean;
-    /** The screen's keyboard begins with them. */
-    readonly digits?: boolean;
   };
   /** The name in a record, such as a city's. */
   name: {

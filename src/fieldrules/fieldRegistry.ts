@@ -129,7 +129,7 @@ const labels: Readonly<Record<string, string>> = {
   ...{decisionToManageDate: 'Decision to Manage Date', decisionToManageTime: 'Decision to Manage Time'},
   ...{transferCareEMSTime: 'Transfer Care - EMS', transferCareEMSDate: 'Transfer Care - EMS Date'},
   ...{numPtsScene: 'Total Patients at Scene', lawnum: 'Law Enforcement#', firenum: 'Fire Incident#'},
-  ...{stretcherPurposeDescr: 'Stretcher Purpose', narrativeText: 'Treatment assessment and COC details'},
+  ...{stretcherPurposeDescr: 'Stretcher Purpose', belongings: 'Patient belongings', narrativeText: 'Treatment assessment and COC details'},
   patientImmunizationsIncompleteReason: 'Incomplete Reason',
   sectionTwoReasonIncapableOfSigning: 'Section II Reason Incapable of Signing',
   sectionThreeReasonIncapableOfSigning: 'Section III Reason Incapable of Signing',

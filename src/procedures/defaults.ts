@@ -57,7 +57,7 @@ export interface UsesDefaults<F extends string = string> {
 }
 
 /** Actions are written with and without blanks around their slashes. */
-const closedUp = (name: string | null) => name?.replaceAll(' / ', '/');
+const closedUp = (name: unknown) => (name == null ? undefined : String(name).replaceAll(' / ', '/'));
 
 /** What the defaults of a new entry say for its action, field by field. */
 function usualValues(uses: UsesDefaults, entry: Values) {

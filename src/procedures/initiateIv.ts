@@ -38,7 +38,7 @@ export const initiateIvProcedure = procedure(initiateIv)({
   grid: [
     [
       single('site', 'Site', {options: options('siteOptions')}),
-      text('gauge', 'Gauge', {digits: true}),
+      text('gauge', 'Gauge'),
       single('iVType', 'Type', {testId: 'Type', options: options('typeOptions')}),
     ],
   ],
