@@ -2,7 +2,7 @@ import {rules, rulesMiddleware} from './fieldrules/rules';
 import {showAlert} from './platform/failures';
 import {PcrStore} from './platform/pcrStore';
 import {configureStore} from './platform/store';
-import {holdTables} from './report/engine/sections';
+import {holdTables} from './report/engine/sectionTable';
 import {upgradePcrVersion} from './report/upgrade';
 import {reportSections} from './reportSections';
 import {rootReducer} from './state';

@@ -4,9 +4,10 @@ import type {PcrDocument} from '../platform/pcrStore';
 import {type Action, batch, slice} from '../platform/slice';
 import {type App, type Job, watcher} from '../platform/store';
 import {home, openReportId} from '../report/engine/home';
+import {isSame, knownReport, mergedEntry, noteKnown} from '../report/engine/merge';
 import {changeFromOutside} from '../report/engine/outside';
 import {savingBy} from '../report/engine/saves';
-import {entrySection, isSame, knownReport, noteOpened, type Section} from '../report/engine/section';
+import {entrySection, type Section} from '../report/engine/section';
 import type {State} from '../state';
 import {type AdditionalAssessment, bodySurvey, bodySurveyWatchers, emptySurvey} from './bodySurvey';
 import {type Burns, burns, holdsBurns} from './burns';
@@ -53,10 +54,13 @@ const withSurveys = (report: PcrDocument, bodySurveys: Surveys): PcrDocument => 
 });
 const nextNumber = (surveys: Surveys) => (surveys.at(-1)?.seq ?? 0) + 1;
 
-function withSurvey(report: PcrDocument, survey: AdditionalAssessment, changed: Partial<AdditionalAssessment>): PcrDocument {
+function withSurvey(report: PcrDocument, survey: AdditionalAssessment, known: AdditionalAssessment): PcrDocument {
   const surveys = surveysOf(report);
   const isStored = surveys.some(({seq}) => seq === survey.seq);
-  return withSurveys(report, isStored ? surveys.map(old => (old.seq === survey.seq ? {...old, ...changed} : old)) : [...surveys, survey]);
+  return withSurveys(
+    report,
+    isStored ? surveys.map(old => (old.seq === survey.seq ? mergedEntry(old, survey, known) : old)) : [...surveys, survey],
+  );
 }
 /** With the last assessment goes all that they share. */
 function withoutSurvey(report: PcrDocument, gone: number | null): PcrDocument {
@@ -66,18 +70,15 @@ function withoutSurvey(report: PcrDocument, gone: number | null): PcrDocument {
   return left.length ? withSurveys(report, left) : {...report, additionalAssessment: {}};
 }
 
-/** What another tab has changed in the assessments since they were read or stored here stays as it is. */
+/** The assessments are known to be stored like this from now on. */
 function noteSurveys(pcrId: string, change: (surveys: Surveys) => Surveys) {
   const known = knownReport(pcrId);
-  if (known) noteOpened(withSurveys(known, change(surveysOf(known))));
+  if (known) noteKnown(withSurveys(known, change(surveysOf(known))));
 }
-function changesOf(at: State): Partial<AdditionalAssessment> {
-  const {bodySurvey: survey} = at;
-  const known = surveysOf(knownReport(openReportId(at)) ?? {}).find(({seq}) => seq === survey.seq);
-  const before = known && {...emptySurvey(known.seq), ...known};
-  return Object.fromEntries(
-    Object.entries(survey).filter(([field, value]) => !isSame(value, before?.[field as keyof AdditionalAssessment])),
-  );
+function knownSurvey(at: State): AdditionalAssessment | undefined {
+  const {seq} = at.bodySurvey;
+  const known = surveysOf(knownReport(openReportId(at)) ?? {}).find(survey => survey.seq === seq);
+  return known && {...emptySurvey(seq), ...known};
 }
 
 /** Those that were changed since their page was left: looking at one leaves the report as it is. */
@@ -85,9 +86,9 @@ const edited = new Set<string>();
 const nameOf = (at: State) => `${openReportId(at)} ${at.bodySurvey.seq}`;
 function savingSurvey(at: State) {
   const {bodySurvey: survey} = at;
-  const changed = changesOf(at);
+  const known = knownSurvey(at) ?? emptySurvey(survey.seq);
   return {
-    write: (report: PcrDocument) => withSurvey(report, survey, changed),
+    write: (report: PcrDocument) => withSurvey(report, survey, known),
     stored: () => noteSurveys(openReportId(at), surveys => [...surveys.filter(({seq}) => seq !== survey.seq), survey]),
   };
 }
@@ -153,8 +154,9 @@ export const bodySurveySection: Section<AdditionalAssessment, typeof bodySurvey.
         save: ({at}) => {
           const {write, stored} = savingSurvey(at);
           // Usual findings are put in without a save, and so is the mark that exams of the whole report leave.
-          const changed = changesOf(at);
-          const isChanged = edited.delete(nameOf(at)) || 'examValues' in changed || '__bod' in changed;
+          const {bodySurvey: survey} = at;
+          const known = knownSurvey(at);
+          const isChanged = edited.delete(nameOf(at)) || survey.__bod !== known?.__bod || !isSame(survey.examValues, known?.examValues);
           const keep = isChanged ? write : (report: PcrDocument) => report;
           return {
             write: report => (isWorthKeeping(report, at) ? keep(report) : withoutSurvey(report, at.bodySurvey.seq)),

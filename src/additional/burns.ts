@@ -1,8 +1,9 @@
 import {filterKeys, isEqualIgnoringKeyOrder} from '../platform/records';
 import {type Action, batch, slice} from '../platform/slice';
 import type {PicklistOption} from '../reference/picklistOption';
+import {eachField, eachRow} from '../report/engine/merge';
 import {stepsOf, valueAt, withValueAt} from '../report/engine/places';
-import {eachEntry, eachField, section} from '../report/engine/section';
+import {section} from '../report/engine/section';
 
 /** Anterior and posterior. */
 export type BodySide = 'A' | 'P';
@@ -142,15 +143,11 @@ export const burnsSection = section(burns)({
   reset: set.RESET_BURNS,
   fill: set.SET_BURNS,
   savedBy: [set.SAVE_BURNS, set.RESET_BURNS_TBSA],
-  merged: (stored, mine, known) => {
-    const entriesOf = eachEntry<BurnEntry>(({locationId, type, burnType}) => [locationId, type, mine.isTBSA && burnType].join());
-    const burnsExamData = entriesOf(stored.burnsExamData, mine.burnsExamData, known.burnsExamData);
-    return {
-      burnsExamData,
-      burnsColorData: eachField(stored.burnsColorData, mine.burnsColorData, known.burnsColorData),
-      ...burnTotals(burnsExamData),
-    };
-  },
+  // By the rule of nines a region has one degree.
+  merged: ({isTBSA}) => ({
+    burnsExamData: eachRow(({locationId, type, burnType}) => [locationId, type, isTBSA && burnType].join()),
+    burnsColorData: eachField,
+  }),
   also: (report, {burnsExamData}) => {
     const stored = valueAt(report, PLACE);
     return stored ? withValueAt(report, PLACE, {...stored, ...burnTotals(burnsExamData)}) : report;

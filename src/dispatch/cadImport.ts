@@ -14,7 +14,7 @@ import {changeFromOutside} from '../report/engine/outside';
 import {patientOf, withPatient} from '../report/engine/patient';
 import {stepsOf, valueAt} from '../report/engine/places';
 import {entrySection} from '../report/engine/section';
-import {sectionTable} from '../report/engine/sections';
+import {sectionTable} from '../report/engine/sectionTable';
 import {timesSection} from '../report/times';
 import type {State} from '../state';
 import {gridReference, type Position, withoutFormer} from './position';

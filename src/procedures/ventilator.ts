@@ -8,7 +8,7 @@ import {type Entry, kindOf} from '../report/engine/entryKinds';
 import {openReportId} from '../report/engine/home';
 import {instantOf} from '../report/engine/instant';
 import {entriesOf, patientOf} from '../report/engine/patient';
-import {readReport} from '../report/engine/saves';
+import {readWithUnsaved} from '../report/engine/saves';
 import {airTemperature, airTemperatureActions, shownTemperature, unitSwitch, withAirTemperature} from './airTemperature';
 import {commonFields, describing, entryActions, listOf, procedure} from './procedure';
 
@@ -128,7 +128,7 @@ const readPrevious = watcher({
   writes: () => 'setPreviousVentilatorState',
   run: async ({at, state, put}) => {
     const {key} = at.ventilator;
-    const report = await readReport(at);
+    const report = await readWithUnsaved(at);
     if (report && openReportId(state()) === report.pcrId && state().ventilator.key === key)
       put(options.do.SET_VENTILATOR_PREVSTATE({previousVentilatorState: previousEntry(entriesOf(patientOf(report), KIND), key)}));
   },

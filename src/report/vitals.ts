@@ -14,7 +14,7 @@ import {opening} from './engine/opening';
 import {entriesOf, patientOf} from './engine/patient';
 import {pressing} from './engine/pressing';
 import {isPriorToArrival, markingPta} from './engine/priorToArrival';
-import {changeReport, readReport} from './engine/saves';
+import {changeReport, readWithUnsaved} from './engine/saves';
 import {savingEntry} from './engine/savingEntry';
 import {entrySection} from './engine/section';
 import {showTimeline} from './engine/showTimeline';
@@ -166,7 +166,7 @@ export function withLastVitals(entry: VitalsEntry, shown: readonly TimelineItem[
 }
 
 async function setLastVitals({at, state, put}: Job) {
-  const report = await readReport(at);
+  const report = await readWithUnsaved(at);
   const rows = report ? entriesOf(patientOf(report), VITALS) : [];
   // Typed in meanwhile: old values over half a new one would be neither, and the crew can ask again.
   if (!rows.length || state().vitals !== at.vitals) return;

@@ -10,7 +10,8 @@ import {timeZoneOf} from '../reference/configurations';
 import type {PicklistOption} from '../reference/picklistOption';
 import type {CustomSignatureValue} from '../reference/signatureForms';
 import {openReportId} from '../report/engine/home';
-import {eachEntry, section} from '../report/engine/section';
+import {eachRow} from '../report/engine/merge';
+import {section} from '../report/engine/section';
 import type {State} from '../state';
 import {ask} from './ask';
 import {fillFormText} from './fillFormText';
@@ -247,7 +248,6 @@ function numbered(signatures: readonly CustomSignatureRecord[]) {
   return signatures.map(signed => ({...signed, seq: numbers.get(signed.formId) ?? null}));
 }
 
-const signaturesOf = eachEntry<CustomSignatureRecord>(({formId, signatureId}) => `${formId} ${signatureId}`);
 const stored = section(customFormSignature)({
   name: 'saveCustomSignature',
   place: [],
@@ -255,9 +255,7 @@ const stored = section(customFormSignature)({
   reset: set.RESET_CUSTOM_SIGNATURE,
   fill: set.SET_CUSTOM_SIGNATURES,
   savedBy: [set.SAVE_CUSTOM_SIGNATURE_TO_PCR, set.CUSTOM_SIGNATURE_CLEAR_ALL],
-  merged: (stored, mine, known) => ({
-    prFormsSignature: signaturesOf(stored.prFormsSignature, mine.prFormsSignature, known.prFormsSignature),
-  }),
+  merged: () => ({prFormsSignature: eachRow(({formId, signatureId}) => `${formId} ${signatureId}`)}),
   also: (report, section) => {
     const prFormsSignature = numbered(section.prFormsSignature);
     return {...report, prFormsSignature, prFormsCustom: prFormsSignature.map(({formId, seq, dt}) => ({formId, seq, dt}))};

@@ -8,7 +8,8 @@ import {timeZoneOf} from '../reference/configurations';
 import type {PicklistOption} from '../reference/picklistOption';
 import type {SignerOption} from '../reference/signatureForms';
 import {openReportId} from '../report/engine/home';
-import {eachEntry, eachField, section} from '../report/engine/section';
+import {eachField, eachRow} from '../report/engine/merge';
+import {section} from '../report/engine/section';
 import {upsert} from '../report/engine/timeline';
 import {text} from '../resources/text';
 import type {State} from '../state';
@@ -300,19 +301,13 @@ function fromPictures({_attachments}: Partial<PcrDocument>): Partial<Signatures>
   return {attachments, ...Object.fromEntries(images)};
 }
 
-const chipsOf = eachEntry<SignatureChip>(({option}) => option?.id);
-const picturesOf = eachEntry<SignatureImage>(({key}) => key);
 const stored = section(signatures)({
   name: 'saveSignatures',
   place: 'signatures',
   reset: signatures.do.RESET_STATE,
   fill: signatures.do.SET_SIGNATURES,
   savedBy: [SAVE_SIGNATURES_PCR],
-  merged: (stored, mine, known) => ({
-    chips: chipsOf(stored.chips, mine.chips, known.chips),
-    attachments: picturesOf(stored.attachments, mine.attachments, known.attachments),
-    signatureOldChipData: eachField(stored.signatureOldChipData, mine.signatureOldChipData, known.signatureOldChipData),
-  }),
+  merged: () => ({chips: eachRow(({option}) => option?.id), signatureOldChipData: eachField}),
   also: withPictures,
 });
 export const signaturesSection: typeof stored = {

@@ -2,7 +2,7 @@ import {type Action, batch} from '../../platform/slice';
 import {type Watcher, watcher} from '../../platform/store';
 import type {Options, PicklistOption} from '../../reference/picklistOption';
 import {home, openReportId} from '../../report/engine/home';
-import {readReport} from '../../report/engine/saves';
+import {readWithUnsaved} from '../../report/engine/saves';
 import type {State} from '../../state';
 import {initialAssessmentCardio} from './initialAssessmentCardio';
 import {motorSensoryAssessment} from './motorSensoryAssessment';
@@ -129,7 +129,7 @@ export const chartDefaultsWatcher: Watcher = watcher({
   on: [home.do.SET_PR_NABC_DEFAULTS],
   lock: true,
   run: async ({at, state, put}) => {
-    const report = await readReport(at);
+    const report = await readWithUnsaved(at);
     const now = state();
     if (!report || report.prNabc || openReportId(now) !== report.pcrId) return;
     if (!now.configurations.datapointsConfig.DP_SHOWDEFAULTS) return;

@@ -1,5 +1,5 @@
 import {configurations} from '../../reference/configurations';
-import {closeReport, home, isClosing} from '../../report/engine/home';
+import {beginClosing, home, isClosing} from '../../report/engine/home';
 import {text} from '../../resources/text';
 import type {State} from '../../state';
 import {api, createFallbackResponse, createMockErrorResponse, HttpStatus, isUnanswered, type SignInReply} from '../api';
@@ -152,7 +152,7 @@ export async function chooseService(app: App, {id, name}: ServiceListEntry): Pro
   const {put, state} = app;
   const {userName, userId} = state().user;
   if (!id) return;
-  if (closeReport(app)) await performWithMutexHOG('chooseService', async () => {});
+  if (beginClosing(app)) await performWithMutexHOG('chooseService', async () => {});
   const {user: now} = state();
   if (staysOpen(state()) || now.userName !== userName) return;
   if (id !== now.serviceId) put(configurations.do.RESET_CONFIG());
@@ -185,7 +185,7 @@ export async function signOut(app: App): Promise<void> {
     if (signedIn) doLogout(app, app.state().user.userName);
     signedIn = false;
   };
-  closeReport(app, leave);
+  beginClosing(app, leave);
   await turnsEnded(SAVES_LIMIT);
   if (!staysOpen(app.state())) leave();
 }

@@ -95,7 +95,7 @@ export const openReportId = (state: State): string => (isClosing(state) ? '' : s
  * Leaves the open report, if there is one; its saves and what the crew is asked come in their turn.
  * `left` runs once it is closed, and never when the crew stays with changes that can't be stored.
  */
-export function closeReport({put, state}: App, left?: () => void): boolean {
+export function beginClosing({put, state}: App, left?: () => void): boolean {
   const {home: open, pcr, user} = state();
   if (!open.pcrId && !pcr.pcrId) return false;
   if (open.isLoading) return true;

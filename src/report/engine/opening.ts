@@ -5,7 +5,7 @@ import {type Watcher, watcher} from '../../platform/store';
 import type {State} from '../../state';
 import type {Entry, EntryKind} from './entryKinds';
 import {entriesOf, patientOf} from './patient';
-import {readStored, withFailedSaves} from './saves';
+import {readAsStored, withFailedSaves} from './saves';
 import {noteEntry} from './savingEntry';
 import {type TimelineItem, timeline} from './timeline';
 
@@ -21,7 +21,7 @@ export const opening = (kind: EntryKind, load: (entry: Entry, state: State) => A
       /** Its page may have been left meanwhile, or another item tapped. */
       const isAwaited = () => state().timeline.procedureLoader && state().timeline.selectedItem === item;
       try {
-        const report = await readStored(at);
+        const report = await readAsStored(at);
         if (!report || !isAwaited()) return;
         const entryOf = (report: PcrDocument) => entriesOf(patientOf(report), kind).find(({key}) => key === item.key);
         const entry = entryOf(withFailedSaves(report));

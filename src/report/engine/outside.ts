@@ -5,7 +5,7 @@ import {batch} from '../../platform/slice';
 import type {App} from '../../platform/store';
 import {home, openReportId} from './home';
 import {changeReport} from './saves';
-import {sectionTable} from './sections';
+import {sectionTable} from './sectionTable';
 import {showTimeline} from './showTimeline';
 
 const REFUSED = 'The chart stays as it was: the change could not be stored on this device.';

@@ -11,10 +11,10 @@ import {user} from '../../platform/user';
 import {getClientVersion} from '../../platform/version';
 import {reloadAllergies} from '../../reference/optionLoaders';
 import type {State} from '../../state';
-import {closeReport, home, isClosing, type PcrSeed, type PcrStatus, UNREADABLE} from './home';
+import {beginClosing, home, isClosing, type PcrSeed, type PcrStatus, UNREADABLE} from './home';
+import {noteKnown} from './merge';
 import {changeReport, forgetFailedSaves, giveUpSaves, retryFailedSaves, withFailedSaves} from './saves';
-import {noteOpened} from './section';
-import {begunSections, emptied, filled, upgraded, usualAnswers, withNewSections} from './sections';
+import {begunSections, emptied, filled, upgraded, usualAnswers, withNewSections} from './sectionTable';
 
 /** The state with no report open. */
 const closed = () => [...emptied(), home.do.CLEAR_SELECTED_PCR(), home.do.SET_IS_LOADING(false)];
@@ -23,7 +23,7 @@ const isWanted = ({at, state}: Pick<Job, 'at' | 'state'>) => state().home.pcr ==
 
 /** Leaves the open report for another. Its saves have their content already, so the sections are emptied at once. */
 function choose(app: App, choice: Action) {
-  closeReport(app);
+  beginClosing(app);
   void cancelPendingNotifications();
   app.put(batch(closed(), true));
   app.put(choice);
@@ -58,7 +58,7 @@ export function openChart(app: App, report: PcrDocument) {
 
 /** Closes the chart, also one that is still being opened or that can't be, and then goes where the crew wants to go. */
 export function closeChart(app: App, left?: () => void) {
-  if (!closeReport(app, left)) {
+  if (!beginClosing(app, left)) {
     app.put(home.do.RESET_PCR());
     left?.();
   }
@@ -84,7 +84,7 @@ async function createPCR(job: Job) {
     const report = withNewSections(begun, at);
     const store = new PcrStore(serviceId);
     await store.createPcrDoc(report);
-    noteOpened(report);
+    noteKnown(report);
     Logger.info(`PCR: ${pcrId} created by user: ${userId} in service: ${serviceId}`);
     if (!(await store.getPCR(pcrId))) throw new Error(`Something has gone wrong, Cannot find PCR with ID: ${pcrId} after creation`);
     if (isWanted(job)) put(batch([home.do.SET_NEW_PCR({pcr: report}), home.do.SET_UPGRADE_STATUS('COMPLETE')]));
@@ -115,7 +115,7 @@ async function upgradePCR(job: Job<Action & {readonly pcr: PcrDocument}>) {
     });
     if (!found) throw new Error(`PCR ${pcrId} is no longer on this device`);
     if (!report) return showFailure();
-    noteOpened(report);
+    noteKnown(report);
     const fill = filled(withFailedSaves(report), state());
     show([...emptied(), home.do.ON_SELECT_PCR({pcr: report}), ...fill, home.do.SET_UPGRADE_STATUS('COMPLETE')]);
   } catch (error) {

@@ -99,7 +99,7 @@ export async function changeReport(
           buttons: [{text: 'Ok'}],
         }),
       );
-    const report = await readReport(at).catch(error => Logger.errorObj('Reading what is not saved', error));
+    const report = await readWithUnsaved(at).catch(error => Logger.errorObj('Reading what is not saved', error));
     if (report) showTimeline(report, {state, put});
     throw error;
   }
@@ -141,12 +141,12 @@ export const forgetFailedSaves = (pcrId?: string) => {
   for (const [key] of pcrId === undefined ? unsaved : unsavedOf(pcrId)) unsaved.delete(key);
 };
 /** The open report as it is stored. */
-export async function readStored(at: State): Promise<PcrDocument | undefined> {
+export async function readAsStored(at: State): Promise<PcrDocument | undefined> {
   const pcrId = openReportId(at);
   return pcrId ? new PcrStore(at.user.serviceId).getPCR(pcrId) : undefined;
 }
 /** The same with what could not be written into it. */
-export async function readReport(at: State): Promise<PcrDocument | undefined> {
-  const report = await readStored(at);
+export async function readWithUnsaved(at: State): Promise<PcrDocument | undefined> {
+  const report = await readAsStored(at);
   return report && withFailedSaves(report);
 }

@@ -3,7 +3,9 @@ import {charting, SERVICE, saved, storedPatient} from '../../../test/crew';
 import {ServiceDatabase} from '../../platform/database';
 import {PcrStore} from '../../platform/pcrStore';
 import type {Action} from '../../platform/slice';
+import {addMedicationAdministered, newMedicationRow} from '../../procedures/addMedicationAdministered';
 import {cardiac} from '../../procedures/cardiac';
+import type {State} from '../../state';
 import {vitals} from '../vitals';
 import {withEntry} from './entries';
 import {type Entry, type EntryType, kindOf} from './entryKinds';
@@ -86,4 +88,23 @@ test('so do two tabs in the same procedure', async () => {
   const {cardiacStateList, timelineItems} = await storedPatient(pcrId);
   expect(cardiacStateList).toMatchObject([{action: {id: 'Defibrillation'}, joules: '200', comments: 'Shock advised'}]);
   expect(timelineItems?.[0]?.eventSubHeader).toContain('Joules: 200');
+});
+
+test('medications that two tabs add to one entry are both documented', async () => {
+  const {dispatch, getState, pcrId} = await charting();
+  const {SET_MEDICATION, ADD_MEDICATION_ADMINISTERED} = addMedicationAdministered.do;
+  const rows = () => getState().addMedicationAdministered.addMedicationAdministeredData;
+  const give = async (name: string) => {
+    dispatch(ADD_MEDICATION_ADMINISTERED());
+    dispatch(SET_MEDICATION({medication: {id: name, name}, medicationAdministered: rows().at(-1) ?? newMedicationRow()}));
+    await saved();
+  };
+  await give('Aspirin');
+  await elsewhere(pcrId, 'Medication', {
+    addMedicationAdministeredData: [...rows(), {...newMedicationRow(), medication: {id: 'Glucagon', name: 'Glucagon'}}],
+  });
+  await give('Naloxone');
+  const [entry] = (await storedPatient(pcrId)).medicationAdministeredStateList as State['addMedicationAdministered'][];
+  const given = entry?.addMedicationAdministeredData.flatMap(({medication}) => medication?.name ?? []);
+  expect(given).toEqual(['Aspirin', 'Glucagon', 'Naloxone']);
 });

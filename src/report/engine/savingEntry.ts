@@ -1,23 +1,24 @@
 import type {PcrDocument} from '../../platform/pcrStore';
+import {filterKeys} from '../../platform/records';
 import type {Watcher} from '../../platform/store';
 import type {State} from '../../state';
 import {withEntry} from './entries';
 import type {Entry, EntryKind} from './entryKinds';
 import {openReportId} from './home';
+import {isSame, knownReport, mergedEntry, noteKnown} from './merge';
 import {entriesOf, patientOf} from './patient';
 import {savingBy} from './saves';
-import {isSame, knownReport, noteOpened} from './section';
 
 const entryIn = (report: PcrDocument | undefined, kind: EntryKind, key: string) =>
   report && entriesOf(patientOf(report), kind).find(entry => entry.key === key);
 /** The report is known to hold the entry like this from now on. */
 export function noteEntry(pcrId: string, kind: EntryKind, entry: Entry | undefined) {
   const report = knownReport(pcrId);
-  if (report && entry) noteOpened(withEntry(report, kind, entry));
+  if (report && entry) noteKnown(withEntry(report, kind, entry));
 }
 
-/** The fields of entries that were changed and may not be stored yet: a value taken back since must be written, too. */
-const waiting = new Map<string, ReadonlySet<string>>();
+/** Fields that could not be stored yet, by entry: another of its saves may still write what the crew has taken back since. */
+const waiting = new Map<string, readonly string[]>();
 
 interface Row<E extends Entry> {
   readonly name: string;
@@ -28,7 +29,7 @@ interface Row<E extends Entry> {
   readonly write: (report: PcrDocument, entry: E, at: State) => PcrDocument;
   readonly after: Parameters<typeof savingBy>[0]['after'];
 }
-/** The save of the entry being edited. What wasn't changed here stays as it is stored: another tab may have changed it. */
+/** The save of the entry being edited. */
 export const savingEntry = <E extends Entry>({kind, initial, record, write, ...row}: Row<E>): Watcher =>
   savingBy({
     ...row,
@@ -36,19 +37,18 @@ export const savingEntry = <E extends Entry>({kind, initial, record, write, ...r
     save: ({at}) => {
       const pcrId = openReportId(at);
       const mine = record(at);
-      const known = entryIn(knownReport(pcrId), kind, mine.key);
-      const before: E | undefined = known && {...initial, ...known};
+      const entry = entryIn(knownReport(pcrId), kind, mine.key);
+      const known: E | undefined = entry && {...initial, ...entry};
       const id = `${pcrId} ${mine.key}`;
-      const differing = Object.keys(mine).filter(field => !isSame(mine[field as keyof E], before?.[field as keyof E]));
-      const changed = new Set([...differing, ...(waiting.get(id) ?? [])]);
-      waiting.set(id, changed);
-      const merged = (report: PcrDocument): E => {
-        const stored = entryIn(report, kind, mine.key);
-        if (!stored || !before) return mine;
-        return {...mine, ...Object.fromEntries(Object.entries(stored).filter(([field]) => !changed.has(field)))};
+      const tried = waiting.get(id) ?? [];
+      const changed = Object.keys(mine).filter(field => !isSame(mine[field as keyof E], known?.[field as keyof E]));
+      waiting.set(id, [...tried, ...changed]);
+      const mergedInto = (report: PcrDocument): E => {
+        const stored = entryIn(report, kind, mine.key) as E | undefined;
+        return stored && known ? {...mergedEntry(stored, mine, known), ...filterKeys(mine, tried as [], 'filterin')} : mine;
       };
       return {
-        write: report => write(report, merged(report), at),
+        write: report => write(report, mergedInto(report), at),
         stored: () => {
           waiting.delete(id);
           noteEntry(pcrId, kind, mine);

@@ -1,13 +1,17 @@
 import {expect, test, vi} from 'vitest';
 import {crewAtWork} from '../../../test/crew';
 import {rule} from '../../../test/rules';
+import {BURN_REGIONS, type BurnRegion, changedMethod, type Degree, RULE_OF_NINES, setRuleOfNinesDegree} from '../../additional/burns';
 import {history, situation} from '../../assessment/ccHpi';
 import {disposition} from '../../dispatch/disposition';
+import {patientAllergies} from '../../patient/patientAllergies';
 import {ServiceDatabase} from '../../platform/database';
 import type {PcrDocument} from '../../platform/pcrStore';
+import {batch} from '../../platform/slice';
 import {indexRulesByAction} from '../../reference/optionLoaders';
 import {options} from '../../reference/options';
 import {changeFromOutside} from './outside';
+import {stepsOf, withValueAt} from './places';
 
 const alcohol = {id: 2, name: 'Yes'};
 const seen = {id: 3, name: 'Screened'};
@@ -65,4 +69,40 @@ test('a change from outside that fails is told and never made up for', async () 
   expect(state().alert.message).toMatch(/stays as it was/);
   put(situation.do.SET_CHIEF_COMPLAINT('Fever'));
   expect(await report()).toMatchObject({history: before?.history, situation: {complaint: 'Fever'}});
+});
+
+test('two tabs add to one list, and each keeps what it has added, changed and removed', async () => {
+  const {put, report, inAnotherTab} = await crewAtWork();
+  const [penicillin, latex, sulfa, typed] = [
+    {id: 1, name: 'Penicillin'},
+    {id: 2, name: 'Latex'},
+    {id: 3, name: 'Sulfa'},
+    {id: 0, name: 'Bee venom'},
+  ];
+  const listed = (report?: PcrDocument) =>
+    (report?.patient as {patientAllergies: {allergies: object[]}} | undefined)?.patientAllergies.allergies;
+  const change = (change: (allergies: object[]) => object[]) =>
+    inAnotherTab(report => withValueAt(report, stepsOf('patient.patientAllergies.allergies'), change(listed(report) ?? [])));
+  put(patientAllergies.do.SAVE_ALLERGIES([penicillin, latex]));
+  await change(allergies => [...allergies.slice(1), sulfa]);
+  put(patientAllergies.do.SAVE_ALLERGIES([penicillin, latex, typed]));
+  expect(listed(await report())).toMatchObject([latex, sulfa, typed]);
+  put(patientAllergies.do.SAVE_ALLERGIES([typed]));
+  expect(listed(await report())).toMatchObject([sulfa, typed]);
+});
+
+test('burns of two tabs count in one total', async () => {
+  const {put, state, report, inAnotherTab} = await crewAtWork();
+  const region = (key: string) => BURN_REGIONS.find(region => region.key === key) as BurnRegion;
+  const burn = (key: string, degree: Degree) => put(setRuleOfNinesDegree(state().burns, region(key), degree));
+  put(batch(changedMethod(RULE_OF_NINES)));
+  await report();
+  burn('AdultFHead', 2);
+  const ofOtherTab = (await report())?.additionalAssessment;
+  burn('AdultFHead', 0);
+  await report();
+  await inAnotherTab(report => ({...report, additionalAssessment: ofOtherTab}));
+  burn('AdultBLegL', 3);
+  const burned = {tbsaScore: 13.5, burnsExamData: [{burnType: 2}, {burnType: 3}], burnsColorData: {AdultFHead: 2, AdultBLegL: 3}};
+  expect((await report())?.additionalAssessment).toMatchObject({burns: burned});
 });

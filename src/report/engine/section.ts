@@ -3,6 +3,7 @@ import type {Action, Creator, Slice} from '../../platform/slice';
 import type {Job, Watcher} from '../../platform/store';
 import type {State} from '../../state';
 import {openReportId} from './home';
+import {isSame, knownReport, type Merge, merged, noteKnown} from './merge';
 import {type Place, stepsOf, valueAt, withValueAt} from './places';
 import {savingBy} from './saves';
 
@@ -13,20 +14,6 @@ export interface Held<V = unknown> {
   into(report: PcrDocument, value: V): PcrDocument;
 }
 
-/** What is stored, with the changes that were made here to what was known of it. */
-type Merge<V> = (stored: V, mine: V, known: V) => V;
-export const eachEntry =
-  <E>(nameOf: (entry: E) => unknown): Merge<readonly E[]> =>
-  (stored, mine, known) => {
-    const like = (entry: E, list: readonly E[]) => list.filter(other => nameOf(other) === nameOf(entry)).slice(0, 1);
-    const isChanged = (entry: E) => !isSame(like(entry, mine), like(entry, known));
-    const kept = stored.flatMap(entry => (isChanged(entry) ? like(entry, mine) : [entry]));
-    return [...kept, ...mine.filter(entry => isChanged(entry) && !like(entry, stored).length)];
-  };
-const fields = eachEntry<[field: string, value: unknown]>(([field]) => field);
-export const eachField = <R extends object>(stored: R, mine: R, known: R) =>
-  Object.fromEntries(fields(Object.entries(stored), Object.entries(mine), Object.entries(known))) as R;
-
 /** What the application must know of a section beside its slice. Whoever opens, leaves, creates or saves a report reads it here. */
 interface Row<S extends object> {
   /** The name of its save, with which failure texts begin. */
@@ -35,8 +22,8 @@ interface Row<S extends object> {
   readonly place: Place;
   /** Where fields lie that this record doesn't hold; null: on the screen alone. */
   readonly elsewhere?: {readonly [F in keyof S]?: Place | Held<S[F]> | null};
-  /** Values to which several tabs add: of these, too, only what was changed here is written. */
-  readonly merged?: (...sections: Parameters<Merge<S>>) => Partial<S>;
+  /** How values that two tabs have changed become one, where that is neither the last one nor a list's rows by their names. */
+  readonly merged?: (mine: S) => {readonly [F in keyof S]?: Merge<S[F]>};
   readonly reset: () => Action;
   /** Takes the record in; starts no save. */
   readonly fill: (section: S) => Action;
@@ -99,15 +86,6 @@ function over(initial: unknown, stored: unknown, nullTexts = false): unknown {
 /** By a name that the compiler doesn't know. */
 export const setterOf = ({setters}: {readonly setters: object}, field: string) =>
   (setters as Readonly<Record<string, Creator<[value: never]>>>)[field];
-export const isSame = (a: unknown, b: unknown) => a === b || JSON.stringify(a) === JSON.stringify(b);
-
-/** The report opened or created last as it was then, with what was stored from here since. */
-let opened: PcrDocument | undefined;
-export const noteOpened = (report: PcrDocument) => {
-  opened = report;
-};
-export const knownReport = (pcrId: string) => (opened?.pcrId === pcrId ? opened : undefined);
-
 /** A section as the tables of the application hold it, under the key of its slice. */
 export interface Section<S extends object = object, Do = unknown> {
   readonly slice: Slice<S, Do>;
@@ -139,25 +117,27 @@ export const section =
     const of = (state: State, key: string) => state[key as keyof State] as unknown as S;
     const read = (report: Partial<PcrDocument>): S =>
       values.reduce((section, {field, from, initial}) => withValueAt(section, field, over(initial, from(report), row.nullTexts)), initial);
-    /** Writes what was changed here and what the report lacks. */
-    const write = (report: PcrDocument, section: S, changed: readonly Value[]) => {
+    const knownOf = (pcrId: string) => read(knownReport(pcrId) ?? {});
+    const mergedAt = ({field}: Value, stored: unknown, mine: S, known: S) => {
+      const both = row.merged?.(mine)[field.join('.') as keyof S] as Merge<unknown> | undefined;
+      return merged(stored, valueAt(mine, field), valueAt(known, field), both);
+    };
+    /** Writes what was changed here and what the report lacks; where nothing is known of the report, everything. */
+    const write = (report: PcrDocument, mine: S, known?: S) => {
       const written = values.reduce((written, value) => {
         const stored = value.from(report);
-        const mine = valueAt(section, value.field);
-        return isSame(stored, mine) || (stored !== undefined && !changed.includes(value)) ? written : value.into(written, mine);
+        const next = stored !== undefined && known ? mergedAt(value, stored, mine, known) : valueAt(mine, value.field);
+        return isSame(stored, next) ? written : value.into(written, next);
       }, report);
-      const merged = read(written);
-      const kept = row.isEmpty?.(merged) ? withValueAt(written, stepsOf(row.place), undefined) : written;
-      return row.also?.(kept, merged) ?? kept;
+      const section = read(written);
+      const kept = row.isEmpty?.(section) ? withValueAt(written, stepsOf(row.place), undefined) : written;
+      return row.also?.(kept, section) ?? kept;
     };
     const toStore = (state: State, key: string) => row.stored?.(of(state, key)) ?? of(state, key);
-    const knownOf = (pcrId: string) => (opened?.pcrId === pcrId ? read(opened) : initial);
-    const merge = (report: PcrDocument, mine: S, known: S): S => (row.merged ? {...mine, ...row.merged(read(report), mine, known)} : mine);
-    /** What was changed here since it was read or stored. */
-    const changedSince = (known: S, section: S) => values.filter(({field}) => !isSame(valueAt(section, field), valueAt(known, field)));
     /** The values of a section that the report is known to hold from now on. */
-    const note = (stored: readonly Value[], section: S) => {
-      opened = opened && stored.reduce((known, {into, field}) => into(known, valueAt(section, field)), opened);
+    const note = (pcrId: string, stored: readonly Value[], section: S) => {
+      const known = knownReport(pcrId);
+      if (known) noteKnown(stored.reduce((known, {into, field}) => into(known, valueAt(section, field)), known));
     };
 
     return {
@@ -172,7 +152,7 @@ export const section =
         const section = read(report);
         return [row.fill(row.shown?.(section, state, isStored) ?? section)];
       },
-      store: (report, state, key) => write(report, toStore(state, key), values),
+      store: (report, state, key) => write(report, toStore(state, key)),
       watchers: key => [
         savingBy({
           name: row.name,
@@ -184,13 +164,8 @@ export const section =
             const mine = toStore(openReportId(state()) === pcrId ? state() : at, key);
             // All else stays as it is stored: another tab may have changed it.
             const known = knownOf(pcrId);
-            const changed = changedSince(known, mine);
-            return {
-              write: report => write(report, merge(report, mine, known), changed),
-              stored: () => {
-                if (opened?.pcrId === pcrId) note(changed, mine);
-              },
-            };
+            const changed = values.filter(({field}) => !isSame(valueAt(mine, field), valueAt(known, field)));
+            return {write: report => write(report, mine, known), stored: () => note(pcrId, changed, mine)};
           },
         }),
         ...(row.watchers ?? []),
@@ -201,9 +176,11 @@ export const section =
         const mine = toStore(state, key);
         const stored = read(written);
         const known = knownOf(written.pcrId);
-        const merged = merge(written, mine, known);
-        const section = changedSince(known, mine).reduce((all, {field}) => withValueAt(all, field, valueAt(merged, field)), stored);
-        note(values, stored);
+        const section = values.reduce(
+          (all, value) => withValueAt(all, value.field, mergedAt(value, valueAt(stored, value.field), mine, known)),
+          stored,
+        );
+        note(written.pcrId, values, stored);
         return {
           fill: row.fill(row.shown?.(section, state, true) ?? section),
           setters: changed.flatMap(({field}) => setterOf(slice, field.join('.'))?.type ?? []),
