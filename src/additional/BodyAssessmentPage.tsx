@@ -18,7 +18,6 @@ import {AdditionalBurnInformationForm, BurnsRuleOfNinesView, BurnsSurfaceAreaSum
 import {BODY_SELECTION_MODES, bodyAssessment, EXAMS, type ExamKey, shownLocations} from './bodyAssessment';
 import {CHEST_LUNG_MODES} from './bodyDiagrams';
 import {bodySurvey, leftPage} from './bodySurvey';
-import {burns, holdsBurns} from './burns';
 import {DrainsAndTubesForm} from './DrainsAndTubesForm';
 import {asDefaultExamValues} from './defaultFindings';
 import {AssessmentNarrativesSection} from './ExamComment';
@@ -188,12 +187,6 @@ export default function BodyAssessmentPage() {
     if (exam) put(select(exam.key));
     else if (!state().bodyAssessment.selectedExam) put(select(EXAMS.BODY_SURVEY));
   }, [setter, put, state]);
-  // The burns may have been deleted since their page was left, and their method with them.
-  const {method} = examOf(selectedExam) ?? {};
-  useLayoutEffect(() => {
-    const {burns: now} = state();
-    if (method !== undefined && method !== now.isTBSA && !holdsBurns(now)) put(burns.do.SET_SELECTED_BURN_TYPE(method));
-  }, [method, put, state]);
   useLeave(() => put(leftPage()));
 
   const summary = `Summary (${count})`;

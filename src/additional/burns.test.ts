@@ -1,23 +1,29 @@
 import {expect, test} from 'vitest';
 import {charting, saved, stored} from '../../test/crew';
+import {EXAMS} from './bodyAssessment';
 import {
   BURN_REGIONS,
   burns,
   burnTotals,
+  changedMethod,
+  clearedBurns,
   type Degree,
+  RULE_OF_NINES,
   RULE_OF_NINES_PERCENTAGES,
   regionButton,
   setRuleOfNinesDegree,
   setTbsaDegreePercentage,
   shareLeft,
+  TBSA,
 } from './burns';
+import {clearExam, type Exam, examOf} from './exams';
 
 const regionOf = (key: string) => BURN_REGIONS.find(region => region.key === key) as (typeof BURN_REGIONS)[number];
 async function burned() {
   const {dispatch: put, getState, pcrId} = await charting();
   const state = () => getState().burns;
   return {
-    ...{put, state},
+    ...{put, state, app: {put, state: getState}},
     burn: (key: string, degree: Degree) => put(setRuleOfNinesDegree(state(), regionOf(key), degree)),
     share: (key: string, degree: Degree, share: number) =>
       put(setTbsaDegreePercentage(state(), regionButton(regionOf(key), degree), share)),
@@ -49,8 +55,26 @@ test('each side of a region is burned by one degree; the first degree is no part
   const head = {burnPercentage: '4.5', burnType: 2, label: '2nd Degree', locationId: 2, locationName: 'Head', type: 'A', unitLabel: '%'};
   expect(state().burnsExamData[0]).toEqual(head);
   for (const {key} of BURN_REGIONS) burn(key, 0);
-  expect(state()).toEqual(burns.initial);
+  expect(state()).toEqual({...burns.initial, isTBSA: RULE_OF_NINES});
   expect(await record()).toBeUndefined();
+});
+
+test.each([
+  ['each by itself', [EXAMS.BURNS_RULE_OF_NINES]],
+  ['all exams of the report together', [EXAMS.BURNS_RULE_OF_NINES, EXAMS.BURNS_TBSA, EXAMS.OBSTETRICS]],
+  ['with the last assessment', []],
+])('a burn after others were deleted %s is stored by the method it is entered by', async (_, deleted) => {
+  const {put, app, state, burn, share, record} = await burned();
+  for (const action of changedMethod(RULE_OF_NINES)) put(action);
+  burn('AdultFHead', 2);
+  for (const key of deleted) clearExam(app, examOf(key) as Exam);
+  if (!deleted.length) put(burns.do.RESET_BURNS());
+  else expect(state()).toEqual({...burns.initial, isTBSA: RULE_OF_NINES});
+  burn('AdultFLegL', 3);
+  expect(await record()).toMatchObject({isTBSA: RULE_OF_NINES, tbsaScore: 9});
+  for (const action of clearedBurns(RULE_OF_NINES)) put(action);
+  share('AdultFLegL', 2, 4);
+  expect(await record()).toMatchObject({isTBSA: TBSA, tbsaScore: 4});
 });
 
 test('the regions make up the whole body', () => {

@@ -162,7 +162,9 @@ export const holdsBurns = ({burnsExamData, additionalBurnInformation}: Burns): b
 export const changedMethod = (method: Burns['isTBSA']) => [set.RESET_BURNS_TBSA(), set.SET_SELECTED_BURN_TYPE(method)];
 export const clearedBurns = (method: Burns['isTBSA']) => [set.RESET_BURNS(), set.SET_SELECTED_BURN_TYPE(method), set.SAVE_BURNS()];
 
-const withEntries = (entries: Entries): readonly Action[] => [
+/** An entry settles the method: the burns may have been deleted, and their method with them, since its page was opened. */
+const withEntries = (method: Burns['isTBSA'], entries: Entries): readonly Action[] => [
+  set.SET_SELECTED_BURN_TYPE(method),
   set.SET_BURNS_EXAM(entries),
   set.SET_TOTAL_BURNS_CALCULATIONS(burnTotals(entries)),
 ];
@@ -173,7 +175,10 @@ export function setRuleOfNinesDegree({burnsExamData, burnsColorData}: Burns, reg
   const place = burnsExamData.findIndex(entry => entry.locationId === locationId && entry.type === type);
   const entries = place < 0 ? [...burnsExamData, burn] : burnsExamData.with(place, burn);
   return batch([
-    ...withEntries(entries.filter(({burnType}) => burnType > 0)),
+    ...withEntries(
+      RULE_OF_NINES,
+      entries.filter(({burnType}) => burnType > 0),
+    ),
     set.SET_COLOR_STATE({...burnsColorData, [key]: degree}),
     set.SAVE_BURNS(),
   ]);
@@ -186,7 +191,7 @@ export function setTbsaDegreePercentage({burnsExamData}: Burns, button: RegionBu
   const isThis = isOf(button);
   const changed = value ? burnsExamData.map(entry => (isThis(entry) ? burn : entry)) : burnsExamData.filter(entry => !isThis(entry));
   const entries = burnsExamData.some(isThis) ? changed : [...burnsExamData, burn];
-  return batch([set.SET_RANGE(value), ...withEntries(entries), set.SAVE_BURNS()]);
+  return batch([set.SET_RANGE(value), ...withEntries(TBSA, entries), set.SAVE_BURNS()]);
 }
 /** What the other degrees leave of a region's share. */
 export function shareLeft({burnsExamData}: Burns, button: RegionButton): number {

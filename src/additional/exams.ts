@@ -62,7 +62,8 @@ const typesOf = (setters: Readonly<Record<string, {readonly type: string}>>) => 
 const burnsBy = (key: ExamKey, name: string, method: typeof RULE_OF_NINES | typeof TBSA, beside: Beside): Exam => ({
   ...{key, name, method, beside, isReportWide: true},
   holdsData: ({burns}) => burns.isTBSA === method && holdsBurns(burns),
-  clear: () => clearedBurns(method),
+  // All exams are cleared together, too: the method in use stays.
+  clear: ({burns}) => (burns.isTBSA === method ? clearedBurns(method) : []),
 });
 export const exams: readonly Exam[] = [
   findingsBy(EXAMS.BODY_SURVEY, 'Body Survey', 'findings'),
