@@ -60,6 +60,36 @@ test('assessments are numbered on from the last one, whoever added it; a copy ho
   expect(await held()).toEqual([[1, 4], [3, 4, 61], [4]]);
 });
 
+test('the list shows each assessment as it was left, also one that was changed while it was being deleted', async () => {
+  const {begin, find, surveys, put, state} = await assessing();
+  const listed = () => state().additionalAssessments.bodySurveys;
+  await begin();
+  find(62);
+  await surveys();
+  // Usual findings take the place of what was found; the page is left before they are stored.
+  put(bodySurvey.do.CHANGE_BODY_SURVEY({examValues: [bruise(61)], __setDefaults: true}));
+  put(leftPage());
+  expect(listed()).toMatchObject([{seq: 1, examValues: [bruise(61)]}]);
+  expect(await surveys()).toEqual(listed());
+
+  await begin();
+  find(4);
+  await surveys();
+  put(additionalAssessments.do.DELETE_ASSESSMENT(2));
+  find(68);
+  expect(await surveys()).toMatchObject([{seq: 1}, {seq: 2, examValues: [bruise(4), bruise(68)]}]);
+  expect(listed()).toEqual(await surveys());
+
+  // The crew has opened another one by the time.
+  await begin();
+  put(additionalAssessments.do.DELETE_ASSESSMENT(2));
+  put(bodySurvey.do.SET_BODY_SURVEY(listed()[0] as AdditionalAssessment));
+  find(36);
+  expect(await surveys()).toMatchObject([{seq: 1, examValues: [bruise(61), bruise(36)]}, {seq: 3}]);
+  expect(listed()).toEqual(await surveys());
+  expect(state().bodySurvey).toEqual(listed()[0]);
+});
+
 test('an assessment with nothing in it goes when it is left, and what comes next is stored under its number', async () => {
   const {begin, find, held, put, state, reopen} = await assessing();
   await begin();

@@ -93,12 +93,12 @@ function savingSurvey(at: State) {
   };
 }
 
-/** The last assessment is the one at hand; where there is none, an empty one with the next number, which its first change stores. */
-function shown(report: Partial<PcrDocument>): readonly Action[] {
+/** The last assessment is the one at hand, or `mine`; where there is none, an empty one with the next number, which its first change stores. */
+function shown(report: Partial<PcrDocument>, mine?: AdditionalAssessment): readonly Action[] {
   // Older reports lack some of the fields.
-  const surveys = surveysOf(report).map(survey => ({...emptySurvey(survey.seq), ...survey}));
-  const survey = surveys.at(-1) ?? emptySurvey(1);
-  return [bodySurvey.do.SET_BODY_SURVEY(survey), listed(surveys), additionalAssessments.do.SET_ASSESSMENTS_SEQUENCE(survey.seq)];
+  const surveys = surveysOf(report).map(survey => (survey.seq === mine?.seq ? mine : {...emptySurvey(survey.seq), ...survey}));
+  const last = surveys.at(-1) ?? emptySurvey(1);
+  return [bodySurvey.do.SET_BODY_SURVEY(mine ?? last), listed(surveys), additionalAssessments.do.SET_ASSESSMENTS_SEQUENCE(last.seq)];
 }
 
 const holdsReportWide = (stored: Stored) =>
@@ -111,7 +111,7 @@ function isWorthKeeping(report: PcrDocument, at: State): boolean {
   const holds = survey && (survey.__bod || holdsFindings({...emptySurvey(0), ...survey}));
   return holds || holdsReportWide(storedIn(report)) || at.__comments.commentPageTitle !== '';
 }
-/** After its page was left: the list knows whether it is still there. */
+/** Its page may have been left, or it was being deleted meanwhile: the list knows whether it is still there. */
 function tellKept(written: PcrDocument, {at, state, put}: Job) {
   const {seq} = at.bodySurvey;
   const stored = surveysOf(written).find(survey => survey.seq === seq);
@@ -146,6 +146,7 @@ export const bodySurveySection: Section<AdditionalAssessment, typeof bodySurvey.
           edited.add(nameOf(at));
           return savingSurvey(at);
         },
+        after: tellKept,
       }),
       savingBy({
         name: 'setBOD',
@@ -195,11 +196,14 @@ export const bodySurveySection: Section<AdditionalAssessment, typeof bodySurvey.
       }),
     ],
   }),
-  load: shown,
-  takeOver: (before, written) => {
-    if (isSame(surveysOf(before), surveysOf(written))) return undefined;
-    noteSurveys(written.pcrId, () => surveysOf(written));
-    return {fill: batch(shown(written), true), setters: []};
+  load: report => shown(report),
+  takeOver: (before, written, {bodySurvey: mine}) => {
+    const surveys = surveysOf(written);
+    if (isSame(surveysOf(before), surveys)) return undefined;
+    noteSurveys(written.pcrId, () => surveys);
+    // One that was begun is opened. While another is being deleted, the crew goes on with its own, which may not be stored yet.
+    const isOpen = surveys.length < surveysOf(before).length && surveys.some(({seq}) => seq === mine.seq);
+    return {fill: batch(shown(written, isOpen ? mine : undefined), true), setters: []};
   },
 };
 
