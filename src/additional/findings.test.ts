@@ -14,7 +14,7 @@ import {
 } from './bodyAssessment';
 import {type AdditionalAssessment, bodySurvey, chosenFindings, offeredFindings, tapped, withoutFinding} from './bodySurvey';
 import {asDefaultExamValues} from './defaultFindings';
-import {clearExam, examOf, openLocation} from './exams';
+import {clearExam, examOf, openLocation, shownComment} from './exams';
 import {type ExamValue, shownValues, valuesOf} from './findings';
 
 const SEGMENTS = [
@@ -145,6 +145,27 @@ test('parts that differ show what was chosen since they are examined; a finding 
   expect(shown()).toEqual(['2 Burn', '2 Pain']);
   press(1, 'Pain');
   expect(found(state().bodySurvey)).toEqual(['61 Burn absent 8801005', '62 Burn absent 8801005']);
+});
+
+test('a comment on several parts stands at each of them; while theirs differ, none is shown', async () => {
+  const {put, state, look} = await examining();
+  const comment = (comments: string, ...ids: number[]) => {
+    look(parts(...ids));
+    put(bodySurvey.do.SET_COMMENTS(comments));
+    return state().bodySurvey.findings.map(({locationId, __locationName, comments}) => [locationId, __locationName, comments]);
+  };
+  const hides = (...ids: number[]) => {
+    look(parts(...ids));
+    return shownComment(state())?.hideComments;
+  };
+  comment('Stiff', 4);
+  comment('Swollen', 62);
+  expect(hides(62, 61)).toBe(true);
+  expect(hides(62, 4)).toBe(true);
+  const neck = [4, 'Part 4', 'Stiff'];
+  expect(comment('Painful', 62, 61)).toEqual([neck, [62, 'Part 62', 'Painful'], [61, 'Part 61', 'Painful']]);
+  expect(hides(62, 61)).toBe(false);
+  expect(comment('', 61, 62)).toEqual([neck]);
 });
 
 test('a look at the skin leaves nothing that the next part of the body is examined with', async () => {
