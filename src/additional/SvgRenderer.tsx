@@ -23,9 +23,9 @@ const Shape = memo(({part: {id, name, path}, look, isButton}: ShapeProps) => (
 ));
 
 const isNarrow = ({id}: BodyPartRecord) => NARROW_PARTS.includes(id);
-/** A finger beside a part means it: at the edge of the body, and over their neighbours for parts that are narrow. */
-const Margins = ({parts}: {readonly parts: readonly BodyPartRecord[]}) => (
-  <g className="margins">
+/** A finger beside a part means it: `isFar` from the edge of the body, and over their neighbours for parts that are narrow. */
+const Margins = ({parts, isFar}: {readonly parts: readonly BodyPartRecord[]; readonly isFar?: boolean}) => (
+  <g className={isFar ? 'margins far' : 'margins'}>
     {parts.map(({id, path}) => (
       <path key={path} d={path} data-part={id} />
     ))}
@@ -43,6 +43,8 @@ interface SvgRendererProps {
 /** A drawn body, or a region of it. */
 export function SvgRenderer({svgData, viewBox, label, lookOf, onSelect}: SvgRendererProps) {
   const drawn = svgData.filter(({path}) => path);
+  const narrow = drawn.filter(isNarrow);
+  const wide = drawn.filter(part => !isNarrow(part));
   const shapes = (parts: readonly BodyPartRecord[]) =>
     parts.map(part => <Shape key={part.path} part={part} look={lookOf(part)} isButton={onSelect !== undefined} />);
   const select = (target: EventTarget, at?: DOMRect) => {
@@ -70,10 +72,11 @@ export function SvgRenderer({svgData, viewBox, label, lookOf, onSelect}: SvgRend
     >
       {onSelect ? (
         <>
-          <Margins parts={drawn} />
-          {shapes(drawn.filter(part => !isNarrow(part)))}
-          <Margins parts={drawn.filter(isNarrow)} />
-          {shapes(drawn.filter(isNarrow))}
+          <Margins isFar parts={[...wide, ...narrow]} />
+          <Margins parts={wide} />
+          {shapes(wide)}
+          <Margins parts={narrow} />
+          {shapes(narrow)}
         </>
       ) : (
         shapes(drawn)
