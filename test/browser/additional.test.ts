@@ -83,3 +83,40 @@ test('the usual findings stand in the summary that is opened next', async ({open
   await openAssessments(page);
   await see(page.getByText('Assessment 1'));
 });
+
+/** The parts that take a press so many pixels beside the middle of others, or below it. */
+const pressedAt = (page: Page, places: readonly (readonly [part: string, across: number, down?: number])[]) =>
+  page.evaluate(
+    places =>
+      places.map(([part, across, down = 0]) => {
+        const {x, y, width, height} =
+          document.querySelector(`#front-body [aria-label="${part}"]`)?.getBoundingClientRect() ?? new DOMRect();
+        const pressed = document.elementFromPoint(x + width / 2 + across, y + height / 2 + down)?.closest<SVGElement>('[data-part]');
+        return document.querySelector(`#front-body [role][data-part="${pressed?.dataset.part}"]`)?.ariaLabel;
+      }),
+    places,
+  );
+test('a finger beside a small part of the body means that part, and its name can be read at once', async ({open}) => {
+  const {page} = await open('phone');
+  await openChart(page);
+  await openAssessments(page);
+  await press(page, 'Create Assessment');
+  await see(page.getByRole('button', {name: 'Right Wrist'}));
+  const around = ['Right Wrist', 'Left Wrist', 'Right Ankle', 'Left Ankle'].flatMap(part =>
+    [[-18], [18], [0, -12], [0, 12]].map(([across = 0, down]) => [part, across, down] as const),
+  );
+  expect(await pressedAt(page, around)).toEqual(around.map(([part]) => part));
+  expect(await pressedAt(page, [['Neck', 0, 14]])).toEqual(['Neck']);
+  const neighbours = ['Right Forearm', 'Right Whole Hand', 'Left Whole Hand', 'Right Lower Leg', 'Right Whole Foot', 'Face', 'Chest/Lung'];
+  expect(
+    await pressedAt(
+      page,
+      neighbours.map(part => [part, 0]),
+    ),
+  ).toEqual(neighbours);
+
+  await press(page, 'Right Wrist');
+  await see(page.getByText('Right Wrist added to Exam'));
+  await page.locator('#BodyAssessmentExamBar').getByText('Right Wrist').tap({timeout: 1000});
+  await see(page.getByRole('button', {name: 'External / Skin'}));
+});

@@ -45,6 +45,7 @@ export async function examine(page: Page, size: Size) {
   await press(page, 'Ok');
   for (const burned of ['Chest/Lung', 'Chest/Lung, First Degree', 'Left Arm']) await press(page, burned);
   await see(page.getByText('TBSA: 9 %'));
+  await see(page.locator('#BodyAssessmentExamBar').getByText('2', {exact: true}));
   await picture(page, `additional-burns-${size}`);
   await chooseExam(page, size, 'Obstetrics');
   await page.getByLabel('Gravida').fill('2');
