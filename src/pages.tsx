@@ -5,6 +5,7 @@ import {lazyPage} from './platform/frame/lazyPage';
 import {usePassed} from './platform/navigation';
 import {AppRoutes, TabRoutes} from './platform/routes';
 import {procedures} from './procedures/kinds';
+import {type EntryType, kindOf} from './reference/entryKinds';
 import type {State} from './state';
 
 export interface PageRow {
@@ -28,6 +29,11 @@ export interface PageRow {
 const redirect = (to: string) => () => <Redirect to={to} replace state={usePassed()} />;
 const procedurePage = lazyPage(() => import('./procedures/ProcedurePage'));
 const medicationPage = lazyPage(() => import('./procedures/MedicationPage'));
+const ownPages: {readonly [T in EntryType]?: ComponentType} = {
+  Medication: medicationPage,
+  PnMedication: lazyPage(() => import('./procedures/PnMedicationPage')),
+  PnProcedure: lazyPage(() => import('./procedures/PnProcedurePage')),
+};
 
 const findingsPage = lazyPage(() => import('./assessment/FindingsPage'));
 
@@ -128,15 +134,12 @@ export const pages: readonly PageRow[] = [
   {path: TabRoutes.BODY_ASSESSMENT, page: lazyPage(() => import('./additional/BodyAssessmentPage')), chartTab: true},
   {path: TabRoutes.SHARE_TAB, page: lazyPage(() => import('./signing/SharePage'))},
   // The rules of services name these.
-  {path: '/tabs/intubation', page: redirect(TabRoutes.INTUBATION_PROCEDURE)},
-  {path: '/tabs/titrate', page: redirect(TabRoutes.TITRATE_PROCEDURE)},
+  {path: '/tabs/intubation', page: redirect(kindOf('Intubation').route)},
+  {path: '/tabs/titrate', page: redirect(kindOf('Titrate').route)},
   {path: '/tabs/patientImmunizations', page: redirect(TabRoutes.PATIENT_DEMOGRAPHICS)},
   {path: TabRoutes.TIMELINE_ACTIONS_SEARCH, page: lazyPage(() => import('./procedures/TimelineActionsChooser')), chartTab: true},
-  {path: TabRoutes.ADD_MEDICATIONS_ADMINISTERED, page: medicationPage, chartTab: true},
   {path: TabRoutes.ADD_MEDICATIONS_ADMINISTERED_SEARCH, page: medicationPage, chartTab: true},
-  {path: TabRoutes.PN_MEDICATION_PROCEDURE, page: lazyPage(() => import('./procedures/PnMedicationPage')), chartTab: true},
-  {path: TabRoutes.PERTINENT_NEGATIVE_PROCEDURE, page: lazyPage(() => import('./procedures/PnProcedurePage')), chartTab: true},
-  ...procedures.map(({kind}) => ({path: kind.route, page: procedurePage, chartTab: true})),
+  ...procedures.map(({kind}) => ({path: kind.route, page: ownPages[kind.type as EntryType] ?? procedurePage, chartTab: true})),
 ];
 
 /** The row among `rows` that serves an address. */

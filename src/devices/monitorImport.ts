@@ -1,7 +1,7 @@
 import type {EventVitals, MonitorReport, PowerOnTime} from '../platform/api';
 import type {PcrDocument} from '../platform/pcrStore';
+import {ENTRY_KINDS, type Entry, kindOf} from '../reference/entryKinds';
 import type {Options, PicklistOption} from '../reference/picklistOption';
-import {ENTRY_KINDS, type Entry, kindOf} from '../report/engine/entryKinds';
 import {instantOf} from '../report/engine/instant';
 import {entriesOf, type Linked, patientOf, withPatient} from '../report/engine/patient';
 import {byTime, itemOf, type TimelineItem} from '../report/engine/timeline';

@@ -1,8 +1,8 @@
 import type {EventVitals, MonitorEvent} from '../platform/api';
 import {kinds} from '../procedures/kinds';
 import {pressedFields} from '../procedures/operations';
+import {ENTRY_KINDS, type Entry, type EntryKind, type EntryType} from '../reference/entryKinds';
 import type {Options, PicklistOption} from '../reference/picklistOption';
-import {ENTRY_KINDS, type Entry, type EntryKind, type EntryType} from '../report/engine/entryKinds';
 import {itemOf, type TimelineItem} from '../report/engine/timeline';
 import type {State} from '../state';
 

@@ -1,4 +1,5 @@
 import {callTimes} from '../reference/callTimes';
+import {ENTRY_KINDS, type EntryKind} from '../reference/entryKinds';
 import {text} from '../resources/text';
 import {
   type Check,
@@ -16,14 +17,9 @@ import {
 /** Stand for a value beyond the meter's range. */
 export const GLUCOSE_RANGES = [text('vitals.advanced.form.Glucose_Low'), text('vitals.advanced.form.Glucose_High')];
 
-const EVENTS = [
-  ...['vitals', 'addMedicationAdministered', 'cardiac', 'imagingUltrasound', 'intubation', 'airway', 'childbirthOB', 'initiateIv'],
-  ...['immobilization', 'medicalConsult', 'extrication', 'operations', 'rescue', 'ventilator', 'woundCare', 'hospitalNotify', 'titrate'],
-  ...['labs', 'pnMedication'],
-];
 /** The setters of everything that has a date and a time. */
 const momentsOf = (part: 'DATE' | 'TIME') => [
-  ...EVENTS.map(section => `${section} ${part}`),
+  ...ENTRY_KINDS.map(({slice, prefix = slice}: EntryKind) => `${prefix} ${part}`),
   `intubation DECISION_TO_MANAGE_${part} ABANDONED_${part}`,
   `pcsInformation PCSSIGNED${part}`,
   ...callTimes.filter(({stem}) => stem !== 'dispatched').map(({type}) => `times ${type}_${part}`),

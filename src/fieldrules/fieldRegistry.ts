@@ -1,4 +1,5 @@
 import {callTimes} from '../reference/callTimes';
+import {ENTRY_KINDS, type EntryKind} from '../reference/entryKinds';
 import type {DataPoint} from './rules';
 
 /** What a service rule knows of a field, and where the state holds it. */
@@ -9,12 +10,12 @@ export interface FieldRegistryEntry extends DataPoint {
 /** The fields of a section: where they lie in the report and in the state, and the section of their setters with the setters' names. */
 type Group = readonly [navRoute: string, parentLabel: string, report: string, state: string, setters: string];
 
-const entries = (page: string, parentLabel: string, section: string, setters = ''): Group => [
-  `/tabs/${page}`,
-  parentLabel,
-  `patient.${section}StateList`,
-  section,
-  `${section} DATE TIME ${setters}`,
+const ofKind = ({type, slice, prefix = slice, list, route, chooser, fields = '', inRules}: EntryKind): Group => [
+  inRules?.page ?? route,
+  inRules?.label ?? chooser?.[1] ?? type,
+  `patient.${inRules?.place ?? list}`,
+  slice,
+  `${prefix} DATE TIME ${fields}`,
 ];
 const DEMOGRAPHICS = '/tabs/patientDemographics';
 const ASSESSMENT = '/tabs/initialAssessment';
@@ -24,11 +25,11 @@ const GUARANTORS = 'relationshipsAndGuarantors';
 
 // biome-ignore format: a line a group
 const groups: readonly Group[] = [
+  ...ENTRY_KINDS.map(ofKind),
   ['/tabs/ccHpi', 'Diagnosis', 'diagnosis', 'diagnosis', 'diagnosis WORKING_DIAGNOSIS'],
   ['/tabs/patientImmunizations', 'Immunizations', '', '', 'patientImmunizations PATIENT_IMMUNIZATIONS_INCOMPLETE_REASON'],
   [BODY, 'Drains and Tubes', 'additionalAssessment.drainsAndTubes', 'drainsAndTubes', 'drainsAndTubes NG_TUBE OG_TUBE CHEST_TUBE_L CHEST_TUBE_R FOLEY PEG_TUBE VENTRICULOSTOMY COMMENTS_OTHER'],
   [BODY, 'Obstetrics', 'additionalAssessment.obstetrics', 'obstetrics', 'obstetrics GRAVIDA PARA DILATION PRESENTING_PART COMMENTS'],
-  ['/tabs/medicationsAdministered', 'Add Medication Administered', 'patient.medicationAdministeredStateList.addMedicationAdministeredData', 'addMedicationAdministered', 'addMedicationAdministered DOSE RATE CONCENTRATION LOT_NUMBER COMMENTS DATE TIME'],
   ['/tabs/authorizationInformation', 'Authorization Information', 'billing.authorizationInformation', 'authorizationInformation', 'authorizationInformation TRANSPORTAUTHORIZATIONCODE:transportAuthorizationCode JUSTIFICATIONFORTRANSFER:justificationForTransfer'],
   ['/signatures', 'Custom Signatures', 'prFormsSignature', 'customFormSignature.customSignatureClientData.prFormsSignatureObj', 'customSignatures CUSTOM_SIGNATURE_SIGNATORY_NAME:signatoryName CUSTOM_SIGNATURE_SIGNING_REASON:signingReason CUSTOM_SIGNATURE_SIGNATORY_RELATION:signatoryRelation CUSTOM_SIGNATURE_SIGNATORY_PHONE:signatoryPhone'],
   ['/tabs/destinationAddress', 'Destination', 'disposition.destination', 'disposition.destination', `destinationAddress ${ADDRESS} RECEIVING_RN RECEIVING_MD RECEIVING_USNG COMMENT`],
@@ -40,26 +41,8 @@ const groups: readonly Group[] = [
   ['/tabs/patientMedications', 'Patient Medications', 'patient.patientMedications.patientMedicationsList', 'patientMedications.patientMedicationsList', 'patientMedications NAME DOSE'],
   ['/tabs/pcsInformation', 'PCS Information', 'billing.pcsInformation', 'pcsInformation', 'pcsInformation LASTNAME:lastName FIRSTNAME:firstName MILESTOHOSP:milesToHosp PCSSIGNEDTIME:pcsSignedTime PCSSIGNEDDATE:pcsSignedDate'],
   ['/tabs/pickupAddress', 'Pickup', 'patient.pickupAddress', 'pickupAddress', `pickupAddress ${ADDRESS} REFERRING_MD:referringMD REFERRING_MD_OTHER REFERRING_RN:referringRN REFERRING_USNG:referringUSNG RFT:RFT`],
-  entries('intubation', 'Intubation', 'intubation', 'DECISION_TO_MANAGE_DATE DECISION_TO_MANAGE_TIME ABANDONED_DATE ABANDONED_TIME'),
-  entries('airwayProcedure', 'Airway', 'airway', 'FLOW FIO2:fiO2 HUMIDITY AIR_TEMPERATURE PRESSURE INSPIRATORY_PRESSURE EXPIRATORY_PRESSURE'),
-  entries('cardiacProcedure', 'Cardiac', 'cardiac', 'HEART_RATE JOULES'),
-  entries('ventilatorProcedure', 'Ventilator', 'ventilator', 'MODE BREATH_TYPE TIDAL_VOLUME PEEP:pEEP FIO2:fiO2 AIR_TEMPERATURE PRESSURE_SUPPORT FLOW_RATE SENSITIVITY MEAN_AIRWAY_PRESSURE HERTZ INO:iNO PEAK_INSP_PRESSURE PLATEAU_PRESSURE AUTO_PEEP:autoPEEP MINUTE_VENT EXHALED_TIDAL_VOLUME ET_CUFF_PRESSURE_MEASUREMENT:eTCuffPressureMeasurement'),
-  entries('childbirthOBProcedure', 'Childbirth / OB', 'childbirthOB', 'FETAL_HR:fetalHR CONTRACTIONS_FREQ CONTRACTIONS_DUR SIZE'),
-  entries('extricationProcedure', 'Extrication', 'extrication'),
-  entries('imagingUltrasoundProcedure', 'Imaging / Ultrasound', 'imagingUltrasound'),
-  entries('immobilizationProcedure', 'Immobilization', 'immobilization'),
-  entries('initiateIVProcedure', 'Initiate IV', 'initiateIv'),
-  entries('labsProcedure', 'Labs', 'labs'),
-  entries('medicalConsultProcedure', 'Medical Consult', 'medicalConsult', 'PHYSICIAN OTHER_PHYSICIAN METHOD'),
-  entries('operationsProcedure', 'Operations', 'operations'),
-  entries('rescueProcedure', 'Rescue', 'rescue'),
-  entries('titrate', 'Titrate', 'titrate', 'COMMENTS'),
-  entries('woundCareProcedure', 'Wound Care', 'woundCare', 'ACTIONS SITE SIZE'),
-  ['/tabs/hospitalNotifyProcedure', 'Hospital Notify', 'patient.hospitalNotify', 'hospitalNotify', 'hospitalNotify METHOD DATE TIME'],
-  ['/tabs/pnMedicationProcedure', 'PN Medication', 'patient.patientVitals_pertNegMeds', 'patientVitals_pertNegMeds', 'pnMedication MEDDOSE:medDose DATE TIME'],
   ['/tabs/times', 'Times', 'times', 'times', `times ${callTimes.map(({type, stem}) => `${type}_DATE:${stem}Date ${type}_TIME:${stem}Time`).join(' ')}`],
   ['/tabs/tripInformation', 'Trip Information', 'patient.tripInformation', 'tripInformation', 'tripInformation DISPATCH_ID:dispatchID DISPATCH_LOCATION'],
-  ['/tabs/vitals', 'Vitals', 'patient.patientVitals', 'vitals', 'vitals HEART_RATE SPCO:spCO MAP_VITAL RESPIRATION_RATE SPO2 SPMET:spMet ETCO2:etCO2 GLUCOSE TIME SYSTOLIC_BLOOD_PRESSURE:systolicBP DIASTOLIC_BLOOD_PRESSURE:diastolicBP COMMENTS DATE'],
   [`/tabs/${GUARANTORS}`, 'Relationships and Guarantors', `billing.${GUARANTORS}.${GUARANTORS}List`, `${GUARANTORS}.${GUARANTORS}Data`, `${GUARANTORS} FIRST_NAME MIDDLE_INITIAL LAST_NAME DOB AGE SSN DRIVERS_LICENSE`],
   ['/tabs/sceneDescription', 'Scene Description', 'sceneDescription', 'sceneDescription', 'sceneDescription SCENE_DESCRIPTION NUM_PTS_SCENE LAWNUM FIRENUM BELONGINGS STRETCHER_PURPOSE_DESCR'],
   ['/signatures', 'Signatures', 'signatures', 'signatures', 'signatures SECTION_TWO_REASON_INCAPABLE_OF_SIGNING SECTION_THREE_REASON_INCAPABLE_OF_SIGNING'],

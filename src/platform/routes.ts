@@ -20,7 +20,7 @@ export const AppRoutes = {
 
 export const isLoginPath = (path: string) => path === AppRoutes.INDEX_ROUTE || path === AppRoutes.LOGIN_ROUTE;
 
-/** The pages of the open report. */
+/** The pages of the open report; those of documented entries stand with their kinds. */
 export const TabRoutes = {
   BILLING: '/tabs/billing',
   HOME_TAB: '/tabs/home',
@@ -32,7 +32,6 @@ export const TabRoutes = {
   VITALS_TAB: '/tabs/vitals',
   CHART_ROUTE: '/tabs/chart',
   PATIENT_INFO_ROUTE: '/tabs/patientInfo',
-  PATIENT_INFO_TABLET: '/tabs/patientInfoTablet',
   PATIENT_DEMOGRAPHICS: '/tabs/patientDemographics',
   PATIENT_NARRATIVE: '/tabs/patientNarrative',
   PATIENT_ALLERGIES: '/tabs/patientAllergies',
@@ -42,28 +41,9 @@ export const TabRoutes = {
   PATIENT_MEDICATIONS: '/tabs/patientMedications',
   PATIENT_MEDICATIONS_SEARCH: '/tabs/patientMedicationsSearchLookup',
   TIMELINE_ACTIONS_SEARCH: '/tabs/actionSearch',
-  ADD_MEDICATIONS_ADMINISTERED: '/tabs/medicationsAdministered',
   ADD_MEDICATIONS_ADMINISTERED_SEARCH: '/tabs/medicationsAdministeredSearch',
-  CARDIAC_PROCEDURE: '/tabs/cardiacProcedure',
-  INTUBATION_PROCEDURE: '/tabs/intubationProcedure',
   TRIP_INFORMATION: '/tabs/tripInformation',
   PICKUP_ADDRESS: '/tabs/pickupAddress',
-  AIRWAY_PROCEDURE: '/tabs/airwayProcedure',
-  CHILDBIRTHOB_PROCEDURE: '/tabs/childbirthOBProcedure',
-  INITIATE_IV_PROCEDURE: '/tabs/initiateIVProcedure',
-  IMMOBILIZATION_PROCEDURE: '/tabs/immobilizationProcedure',
-  MEDICAL_CONSULT_PROCEDURE: '/tabs/medicalConsultProcedure',
-  EXTRICATION_PROCEDURE: '/tabs/extricationProcedure',
-  IMAGING_ULTRASOUND_PROCEDURE: '/tabs/imagingUltrasoundProcedure',
-  OPERATIONS_PROCEDURE: '/tabs/operationsProcedure',
-  RESCUE_PROCEDURE: '/tabs/rescueProcedure',
-  PN_MEDICATION_PROCEDURE: '/tabs/pnMedicationProcedure',
-  VENTILATOR_PROCEDURE: '/tabs/ventilatorProcedure',
-  HOSPITAL_NOTIFY_PROCEDURE: '/tabs/hospitalNotifyProcedure',
-  TITRATE_PROCEDURE: '/tabs/TITRATE_PROCEDURE',
-  WOUND_CARE_PROCEDURE: '/tabs/woundCareProcedure',
-  LABS_PROCEDURE: '/tabs/labsProcedure',
-  PERTINENT_NEGATIVE_PROCEDURE: '/tabs/pertinentNegativeProcedure',
   CAD_IMPORT: '/tabs/cadImport',
   CC_HPI: '/tabs/ccHpi',
   DESTINATION_ADDRESS: '/tabs/destinationAddress',
@@ -84,7 +64,6 @@ export const TabRoutes = {
   PEDIATRIC_TRAUMA_SCORE: '/tabs/pediatricTraumaScore',
   REVISED_TRAUMA_SCORE: '/tabs/revisedTraumaScore',
   STROKE_SCORE: '/tabs/strokeScore',
-  DRAIN_PROCEDURE: '/tabs/drainProcedure',
   DO_NOT_RESUSCITATE: '/tabs/doNotResuscitate',
   BARRIERS_TO_CARE: '/tabs/barriersToCare',
   SYSTEM: '/tabs/diagnosis/system',

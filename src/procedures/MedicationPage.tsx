@@ -68,7 +68,7 @@ export default function MedicationPage() {
   const looksUp = useValue(state => state.addMedicationAdministered.medicationAdministered !== null);
   useLeave(() => leaveProcedure(app, medicationProcedure));
   if (path === TabRoutes.ADD_MEDICATIONS_ADMINISTERED_SEARCH)
-    return looksUp ? <MedicationAdministeredLookup /> : <Redirect to={TabRoutes.ADD_MEDICATIONS_ADMINISTERED} replace />;
+    return looksUp ? <MedicationAdministeredLookup /> : <Redirect to={medicationProcedure.kind.route} replace />;
   return (
     <EntryPage
       id="AddMedicationAdministered"

@@ -1,8 +1,8 @@
 import {beforeEach, expect, test, vi} from 'vitest';
 import {charting, saved, storedPatient} from '../../test/crew';
 import type {Action, Creator} from '../platform/slice';
+import type {Entry, EntryType} from '../reference/entryKinds';
 import type {PicklistOption} from '../reference/picklistOption';
-import type {Entry, EntryType} from '../report/engine/entryKinds';
 import {addMedicationAdministered, newMedicationRow} from './addMedicationAdministered';
 import {airway} from './airway';
 import {cardiac} from './cardiac';

@@ -1,3 +1,4 @@
+import type {ENTRY_KINDS} from '../reference/entryKinds';
 import {medicationProcedure} from './addMedicationAdministered';
 import {airwayProcedure} from './airway';
 import {cardiacProcedure} from './cardiac';
@@ -20,6 +21,7 @@ import {titrateProcedure} from './titrate';
 import {ventilatorProcedure} from './ventilator';
 import {woundCareProcedure} from './woundCare';
 
+type ProcedureSlice = Exclude<(typeof ENTRY_KINDS)[number]['slice'], 'vitals'>;
 /** Every kind of procedure that can be documented, under the key of its slice. */
 export const kinds = {
   addMedicationAdministered: medicationProcedure,
@@ -42,5 +44,5 @@ export const kinds = {
   labs: labsProcedure,
   pnProcedure: pnProcedureProcedure,
   patientVitals_pertNegMeds: pnMedicationProcedure,
-};
+} satisfies {readonly [S in ProcedureSlice]: object};
 export const procedures = Object.values(kinds) as unknown as readonly Procedure[];

@@ -1,6 +1,6 @@
 import type {FormField} from '../controls/formField';
 import type {Creator} from '../platform/slice';
-import type {Entry} from '../report/engine/entryKinds';
+import type {Entry} from '../reference/entryKinds';
 import {text} from '../resources/text';
 
 const isImported = ({isEkgImport}: Entry) => Boolean(isEkgImport);

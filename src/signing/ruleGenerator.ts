@@ -1,6 +1,7 @@
 import {checkedSetters, constraintOf} from '../fieldrules/fieldChecks';
 import {registeredField} from '../fieldrules/fieldRegistry';
 import type {ApplicationRule} from '../fieldrules/rules';
+import {ENTRY_KINDS} from '../reference/entryKinds';
 import faultsOf from './fieldRule.js?raw';
 
 /** The sections whose fields get a rule, by the prefix of their setters. */
@@ -16,38 +17,16 @@ const isLeftOut = (setter: string) =>
 
 /** Sections of the report with several entries, each with a key. A field belongs to the first that its path contains. */
 const repeatingSectionPaths = [
+  ...ENTRY_KINDS.map(({list}) => `patient.${list}`),
   'patient.patientMedications',
-  'patient.medicationAdministeredStateList',
-  'patient.medicationAdministeredStateList.addMedicationAdministeredData',
-  'billing.insuranceInformation',
-  'patient.intubationStateList',
   'patient.patientImmunizations',
-  'patient.patientImmunizations.immunizations',
-  'patient.airwayStateList',
-  'patient.cardiacStateList',
-  'patient.ventilatorStateList',
-  'patient.patientVitals',
-  'patient.hospitalNotify',
-  'patient.childbirthOBStateList',
-  'patient.extricationStateList',
-  'patient.imagingUltrasoundStateList',
-  'patient.immobilizationStateList',
-  'patient.initiateIvStateList',
-  'patient.labsStateList',
-  'patient.medicalConsultStateList',
-  'patient.operationsStateList',
-  'patient.patientVitals_pertNegMeds',
-  'patient.patientVitals_pertNegMeds.pertNegMeds',
-  'patient.rescueStateList',
-  'patient.titrateStateList',
-  'patient.woundCareStateList',
+  'billing.insuranceInformation',
   'billing.relationshipsAndGuarantors.relationshipsAndGuarantorsList',
   'prPm',
   'prAssess',
   'patient.patientDemographics.phoneDetails',
   'patient.patientDemographics.physicianDataList',
   'patient.patientDemographics.emailDetails',
-  'billing.insuranceInformation.insuranceInformationList',
   'prFormsSignature',
 ];
 

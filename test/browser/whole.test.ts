@@ -1,6 +1,7 @@
 import type {Page} from 'playwright-core';
 import {expect} from 'vitest';
 import {TabRoutes} from '../../src/platform/routes';
+import {ENTRY_KINDS} from '../../src/reference/entryKinds';
 import {assess} from './assessedReport';
 import {type Billing, describeBilling} from './billingReport';
 import {picture, see, signIn, sizes, test} from './browser';
@@ -13,8 +14,8 @@ import {treat} from './timelineReport';
 import {openSection, pick, press, toCharts} from './typing';
 import {wholeReport} from './wholeReport';
 
-/** Its counts last from the start of the application on; the other two show nothing of a report. */
-const ASIDE: readonly string[] = [TabRoutes.CARDIAC_ARREST_ROUTE, TabRoutes.HOME_TAB, TabRoutes.PATIENT_INFO_TABLET];
+/** Its counts last from the start of the application on; the other one leaves the report. */
+const ASIDE: readonly string[] = [TabRoutes.CARDIAC_ARREST_ROUTE, TabRoutes.HOME_TAB];
 /** What each page of the open report shows, with what stands in its fields. */
 async function look(page: Page) {
   // Menus start anew from the chart, and errors stand beside fields once the chart was checked.
@@ -44,7 +45,7 @@ async function look(page: Page) {
       }
       return pages;
     },
-    Object.values(TabRoutes).filter(route => !ASIDE.includes(route)),
+    [...Object.values(TabRoutes), ...ENTRY_KINDS.map(({route}) => route)].filter(route => !ASIDE.includes(route)),
   );
 }
 

@@ -1,4 +1,4 @@
-import type {Entry} from './entryKinds';
+import type {Entry} from '../../reference/entryKinds';
 
 /** Set by screens and saves, never by the crew. */
 const OWN = ['key', 'addToTimeline', 'updateInputRows'];

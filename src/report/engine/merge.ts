@@ -8,7 +8,7 @@ import type {PcrDocument} from '../../platform/pcrStore';
  *                known      mine                 stored               merged
  *   heart rate   '72'       '75'                 '72'                 '75'                            changed here
  *   SpO2         '98'       '98'                 '97'                 '97'                            changed by the other tab
- *   given        [aspirin]  [aspirin, glucagon]  [aspirin, naloxone]  [aspirin, glucagon, naloxone]   lists go row by row
+ *   given        [aspirin]  [aspirin, glucagon]  [aspirin, naloxone]  [aspirin, naloxone, glucagon]   lists go row by row
  *
  * A row is one value, and so is a chosen option: half of one and half of another would say what nobody has entered.
  */

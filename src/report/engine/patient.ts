@@ -1,5 +1,5 @@
 import type {PcrDocument} from '../../platform/pcrStore';
-import type {Entry, EntryKind} from './entryKinds';
+import type {Entry, EntryKind} from '../../reference/entryKinds';
 import type {TimelineItem} from './timeline';
 
 /** A vitals row can belong to the procedure of the same monitor event. */

@@ -1,9 +1,9 @@
 import type {PcrDocument} from '../../platform/pcrStore';
 import {randomKey} from '../../platform/randomKey';
 import type {Action, Creator, Reduce} from '../../platform/slice';
+import type {Entry} from '../../reference/entryKinds';
 import type {Options, PicklistOption} from '../../reference/picklistOption';
 import type {State} from '../../state';
-import type {Entry} from './entryKinds';
 import {ptaRule} from './priorToArrival';
 
 /** A button as the service has set it up. */

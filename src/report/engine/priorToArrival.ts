@@ -2,8 +2,8 @@ import {isValidNelvTime, isValidNelvVynDate} from '../../platform/dateTime';
 import {showAlert} from '../../platform/failures';
 import type {Action, Creator} from '../../platform/slice';
 import {type Watcher, watcher} from '../../platform/store';
+import type {Entry} from '../../reference/entryKinds';
 import type {State} from '../../state';
-import type {Entry} from './entryKinds';
 import {instantOf} from './instant';
 
 /** When the crew reached the patient or, while that isn't known, the scene. */

@@ -5,10 +5,10 @@ import {PcrStore} from '../../platform/pcrStore';
 import type {Action} from '../../platform/slice';
 import {addMedicationAdministered, newMedicationRow} from '../../procedures/addMedicationAdministered';
 import {cardiac} from '../../procedures/cardiac';
+import {type Entry, type EntryType, kindOf} from '../../reference/entryKinds';
 import type {State} from '../../state';
 import {vitals} from '../vitals';
 import {withEntry} from './entries';
-import {type Entry, type EntryType, kindOf} from './entryKinds';
 import {entriesOf, patientOf} from './patient';
 
 /** Another tab stores values in the first entry of a kind. */

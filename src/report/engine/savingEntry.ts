@@ -1,9 +1,9 @@
 import type {PcrDocument} from '../../platform/pcrStore';
 import {filterKeys} from '../../platform/records';
 import type {Watcher} from '../../platform/store';
+import type {Entry, EntryKind} from '../../reference/entryKinds';
 import type {State} from '../../state';
 import {withEntry} from './entries';
-import type {Entry, EntryKind} from './entryKinds';
 import {openReportId} from './home';
 import {isSame, knownReport, mergedEntry, noteKnown} from './merge';
 import {entriesOf, patientOf} from './patient';

@@ -1,5 +1,5 @@
 import {slice} from '../../platform/slice';
-import {ENTRY_KINDS, type Entry, type EntryKind, type TimelineItemType} from './entryKinds';
+import {ENTRY_KINDS, type Entry, type EntryKind, type TimelineItemType} from '../../reference/entryKinds';
 import {instantText} from './instant';
 
 export interface TimelineKeyValue {

@@ -1,4 +1,4 @@
-import type {PicklistOption} from '../../reference/picklistOption';
+import type {PicklistOption} from './picklistOption';
 
 export type TimelineItemType = 'Vitals' | 'Procedures' | 'Medications' | 'Times' | 'Assessments' | 'ECG';
 
@@ -13,13 +13,19 @@ export interface Entry {
   readonly isEkgImport: number | null;
 }
 
-/** One kind of documented entry. Its names differ from place to place, and stored reports, rules and peers know each of them. */
+/**
+ * One kind of documented entry: its page, its timeline item, the checks of its date and time and what service rules know of it follow
+ * from here. Its names differ from place to place, and stored reports, rules and peers know each of them.
+ */
 export interface EntryKind {
   /** Stored as the entry's `type`; the code table and the usual answers of the service name it so. */
   readonly type: string;
   /** The name under which vitals link to it, where that is another. */
   readonly link?: string;
   readonly slice: string;
+  /** The prefix of its setters, where that isn't the slice's key. */
+  readonly prefix?: string;
+  /** The list of `patient` that holds its entries. */
   readonly list: string;
   readonly route: string;
   /** Its place and name among the actions that can be added to the timeline. */
@@ -28,6 +34,10 @@ export interface EntryKind {
   readonly event: string;
   readonly opener: string;
   readonly itemType?: TimelineItemType;
+  /** The setters of the checked fields beside date and time, a field of another name after a colon. */
+  readonly fields?: string;
+  /** Where service rules call the section, its page or its place in the report otherwise. */
+  readonly inRules?: {readonly label?: string; readonly page?: string; readonly place?: string};
 }
 
 const tab = (page: string) => `/tabs/${page}`;
@@ -40,6 +50,8 @@ export const ENTRY_KINDS = [
     event: 'Vitals',
     opener: 'SET_VITAL_ITEM',
     itemType: 'Vitals',
+    fields:
+      'HEART_RATE SPCO:spCO MAP_VITAL RESPIRATION_RATE SPO2 SPMET:spMet ETCO2:etCO2 GLUCOSE SYSTOLIC_BLOOD_PRESSURE:systolicBP DIASTOLIC_BLOOD_PRESSURE:diastolicBP COMMENTS',
   },
   {
     type: 'Medication',
@@ -50,6 +62,8 @@ export const ENTRY_KINDS = [
     event: 'Medication Administered',
     opener: 'SET_ADD_MEDICATION_ADMINISTERED_ITEM',
     itemType: 'Medications',
+    fields: 'DOSE RATE CONCENTRATION LOT_NUMBER COMMENTS',
+    inRules: {label: 'Add Medication Administered', place: 'medicationAdministeredStateList.addMedicationAdministeredData'},
   },
   {
     type: 'Cardiac',
@@ -59,6 +73,7 @@ export const ENTRY_KINDS = [
     chooser: [2, 'Cardiac'],
     event: 'Cardiac',
     opener: 'SET_CARDIAC_PROCEDURE_ITEM',
+    fields: 'HEART_RATE JOULES',
   },
   {
     type: 'Intubation',
@@ -68,6 +83,8 @@ export const ENTRY_KINDS = [
     chooser: [3, 'Intubation'],
     event: 'Intubation',
     opener: 'SET_INTUBATION_PROCEDURE_ITEM',
+    fields: 'DECISION_TO_MANAGE_DATE DECISION_TO_MANAGE_TIME ABANDONED_DATE ABANDONED_TIME',
+    inRules: {page: '/tabs/intubation'},
   },
   {
     type: 'Airway',
@@ -77,6 +94,7 @@ export const ENTRY_KINDS = [
     chooser: [4, 'Airway'],
     event: 'Airway',
     opener: 'SET_AIRWAY_PROCEDURE_ITEM',
+    fields: 'FLOW FIO2:fiO2 HUMIDITY AIR_TEMPERATURE PRESSURE INSPIRATORY_PRESSURE EXPIRATORY_PRESSURE',
   },
   {
     type: 'Childbirth',
@@ -86,6 +104,7 @@ export const ENTRY_KINDS = [
     chooser: [5, 'Childbirth / OB'],
     event: 'Childbirth / OB',
     opener: 'SET_CHILDBIRTHOB_PROCEDURE_ITEM',
+    fields: 'FETAL_HR:fetalHR CONTRACTIONS_FREQ CONTRACTIONS_DUR SIZE',
   },
   {
     type: 'Initiate IV',
@@ -113,6 +132,7 @@ export const ENTRY_KINDS = [
     chooser: [8, 'Medical Consult'],
     event: 'Medical Consult',
     opener: 'SET_MEDICAL_CONSULT_PROCEDURE_ITEM',
+    fields: 'PHYSICIAN OTHER_PHYSICIAN METHOD',
   },
   {
     type: 'Extrication',
@@ -140,6 +160,8 @@ export const ENTRY_KINDS = [
     chooser: [11, 'Ventilator'],
     event: 'Ventilator',
     opener: 'SET_VENTILATOR_PROCEDURE_ITEM',
+    fields:
+      'MODE BREATH_TYPE TIDAL_VOLUME PEEP:pEEP FIO2:fiO2 AIR_TEMPERATURE PRESSURE_SUPPORT FLOW_RATE SENSITIVITY MEAN_AIRWAY_PRESSURE HERTZ INO:iNO PEAK_INSP_PRESSURE PLATEAU_PRESSURE AUTO_PEEP:autoPEEP MINUTE_VENT EXHALED_TIDAL_VOLUME ET_CUFF_PRESSURE_MEASUREMENT:eTCuffPressureMeasurement',
   },
   {
     type: 'Hosp. Notify',
@@ -149,6 +171,8 @@ export const ENTRY_KINDS = [
     chooser: [12, 'Hospital Notify'],
     event: 'Hospital Notify',
     opener: 'SET_HOSPITAL_NOTIFY_PROCEDURE_ITEM',
+    fields: 'METHOD',
+    inRules: {place: 'hospitalNotify'},
   },
   {
     type: 'Wound Care',
@@ -158,6 +182,7 @@ export const ENTRY_KINDS = [
     chooser: [13, 'Wound Care'],
     event: 'Wound Care',
     opener: 'SET_WOUND_CARE_PROCEDURE_ITEM',
+    fields: 'ACTIONS SITE SIZE',
   },
   {
     type: 'Imaging/Ultrasound',
@@ -185,6 +210,8 @@ export const ENTRY_KINDS = [
     chooser: [16, 'Titrate'],
     event: 'Titrate',
     opener: 'SET_TITRATE_PROCEDURE_ITEM',
+    fields: 'COMMENTS',
+    inRules: {page: '/tabs/titrate'},
   },
   {
     type: 'Operations',
@@ -218,11 +245,14 @@ export const ENTRY_KINDS = [
     type: 'PnMedication',
     link: 'Pert Neg Med',
     slice: 'patientVitals_pertNegMeds',
+    prefix: 'pnMedication',
     list: 'patientVitals_pertNegMeds',
     route: tab('pnMedicationProcedure'),
     chooser: [20, 'Pertinent Negative Medication'],
     event: 'PN Medication',
     opener: 'SET_PN_MEDICATION_ITEM',
+    fields: 'MEDDOSE:medDose',
+    inRules: {label: 'PN Medication'},
   },
 ] as const satisfies readonly EntryKind[];
 
