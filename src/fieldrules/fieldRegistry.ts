@@ -25,7 +25,6 @@ const GUARANTORS = 'relationshipsAndGuarantors';
 
 // biome-ignore format: a line a group
 const groups: readonly Group[] = [
-  ...ENTRY_KINDS.map(ofKind),
   ['/tabs/ccHpi', 'Diagnosis', 'diagnosis', 'diagnosis', 'diagnosis WORKING_DIAGNOSIS'],
   ['/tabs/patientImmunizations', 'Immunizations', '', '', 'patientImmunizations PATIENT_IMMUNIZATIONS_INCOMPLETE_REASON'],
   [BODY, 'Drains and Tubes', 'additionalAssessment.drainsAndTubes', 'drainsAndTubes', 'drainsAndTubes NG_TUBE OG_TUBE CHEST_TUBE_L CHEST_TUBE_R FOLEY PEG_TUBE VENTRICULOSTOMY COMMENTS_OTHER'],
@@ -52,6 +51,7 @@ const groups: readonly Group[] = [
   [ASSESSMENT, 'Neuro', 'prAssess', 'wasPatientImmobilized', 'wasPatientImmobilized COLLAR:immCollar CID:immCid LBB:immLbb KED:immKed MAST:immMast'],
   [ASSESSMENT, 'Initial Assessment Airway', 'prNabc', 'initialAssessmentAirway.prNabc', 'airway TUBE_SIZE:airEttSize DEPTH:airEttLips'],
   [ASSESSMENT, 'Respiratory', 'prNabc', 'respiratory', 'Respiratory O2:cvO2'],
+  ...ENTRY_KINDS.map(ofKind),
 ];
 
 /** Fields that lie elsewhere than their section: in the report, and in the state where that differs too. */
