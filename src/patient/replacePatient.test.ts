@@ -1,6 +1,7 @@
 import {afterAll, afterEach, beforeEach, expect, test, vi} from 'vitest';
 import {charting, saved, stored} from '../../test/crew';
 import {type Answer, connect, disconnect, held, ONE, refusal, until} from '../../test/server';
+import {narrative} from '../assessment/narrative';
 import type {PatientRecord} from '../platform/api';
 import {ServiceDatabase} from '../platform/database';
 import {formatFullDate} from '../platform/dateTime';
@@ -8,6 +9,7 @@ import type {PcrDocument} from '../platform/pcrStore';
 import {configurations} from '../reference/configurations';
 import {options} from '../reference/options';
 import {closeChart, createChart, openChart} from '../report/engine/pcrDocument';
+import {stepsOf, valueAt} from '../report/engine/places';
 import type {State} from '../state';
 import {billingSections} from './billing';
 import {insuranceInformation} from './billing/insuranceInformation';
@@ -164,6 +166,57 @@ test.each<[string, Answer]>([
   expect([apiErrorHandler.showAlert || apiErrorHandler.showToast, search.lastName]).toEqual([true, 'Two']);
 });
 
+test('of a record comes what the chart can hold, and each of its rows is changed alone', async () => {
+  const lists = {
+    'patient.patientDemographics': ['phoneDetails', 'emailDetails', 'physicianDataList'],
+    'patient.patientMedications': ['patientMedicationsList'],
+    'patient.patientImmunizations': ['immunizations'],
+    'billing.insuranceInformation': ['insuranceInformationList'],
+    'billing.relationshipsAndGuarantors': ['relationshipsAndGuarantorsList'],
+  };
+  const row = {number: '616-555-0100', name: {id: 1, name: 'Metformin'}, immunizationType: influenza};
+  const rows = [{...row, key: '7'}, {...row, key: '7'}, row, 'Metformin', null];
+  const items = Object.entries(lists).flatMap(([place, names]) =>
+    names.map(name => ({appStateLocation: `${place}.${name}`, value: rows as unknown})),
+  );
+  const {app, put, state, report, loaded} = await crewAtWork({
+    [RETRIEVE]: known([
+      ...items,
+      {appStateLocation: 'patient.patientDemographics.race', value: 'White'},
+      {appStateLocation: 'patient.patientDemographics.firstName', value: {first: 'Sample'}},
+      {appStateLocation: 'patient.patientDemographics.employer', value: 'Bakery'},
+      {appStateLocation: 'patient.patientAllergies', value: {allergies: 'Latex', isLoading: false}},
+      {appStateLocation: 'patient.patientMedicalHistory', value: 'Gout'},
+      {appStateLocation: 'patient', value: {patientDemographics: {lastName: 'Twodemo'}}},
+      {appStateLocation: 'version', value: '0'},
+    ]),
+  });
+  put(narrative.do.SET_NARRATIVE_TEXT('Sat up'));
+  const {version} = await report();
+  choosePatient(app, 70002, () => {});
+  await loaded();
+  const imported = await report();
+  expect(imported).toMatchObject({
+    version,
+    patient: {
+      patientDemographics: {firstName: '', lastName: '', race: []},
+      patientMedicalHistory: patientMedicalHistory.initial,
+      narrative: {narrativeText: 'Sat up'},
+    },
+  });
+  expect(state().patientAllergies).toEqual(patientAllergies.initial);
+  expect(imported.patient.patientDemographics).not.toHaveProperty('employer');
+  for (const {appStateLocation} of items) {
+    const keys = (valueAt(imported, stepsOf(appStateLocation)) as readonly {readonly key: string}[]).map(({key}) => key);
+    expect(keys, appStateLocation).toEqual(['7', expect.stringMatching(/^\d{8}$/), expect.stringMatching(/^\d{8}$/)]);
+  }
+
+  const [, second] = state().patientDemographics.phoneDetails;
+  put(options.do.SET_PHONE({number: '616-555-0199', phoneDetail: second ?? expect.fail()}));
+  const {phoneDetails} = (await report()).patient.patientDemographics as State['patientDemographics'];
+  expect(phoneDetails.map(({number}) => number)).toEqual(['616-555-0100', '616-555-0199', '616-555-0100']);
+});
+
 test('a record that comes after another chart was chosen goes nowhere, even if the first one is open again', async () => {
   const {answer, release} = held(known());
   const {app, state, pcrId, report} = await crewAtWork({[RETRIEVE]: answer});
@@ -230,6 +283,29 @@ test('a new patient is merged with what is known, or takes its place; empty fiel
   put(patientInformation.do.REPLACE_PATIENT());
   await loaded();
   expect(await report()).toMatchObject({ptid: null, patient: {patientDemographics: {lastName: ''}}});
+});
+
+test('a patient who takes the place of another is named by what was typed for the search, not by what it was filled with', async () => {
+  const {app, put, state, answer, loaded} = await crewAtWork();
+  const born = formatFullDate(new Date(new Date().getFullYear() - 40, 0, 1));
+  const begin = async (typed: readonly {readonly type: string}[]) => {
+    put(patientDemographics.do.SET_FIRST_NAME('Eleanor'));
+    put(patientDemographics.do.SET_LAST_NAME('Whitcombe'));
+    put(patientDemographics.do.SET_DOB(born));
+    put(patientSearch.do.GET_PATIENT_SEARCH_DATA());
+    for (const action of typed) put(action);
+    startNewPatient(app, () => {});
+    answer('Replace');
+    await loaded();
+    const {firstName, lastName, dOB, age, ageUnit} = state().patientDemographics;
+    return {firstName, lastName, dOB, age, ageUnit};
+  };
+  const {firstName, lastName, dOB, age, ageUnit} = patientDemographics.initial;
+  const nobody = {firstName, lastName, dOB, age, ageUnit};
+  expect(await begin([])).toEqual(nobody);
+  expect(await begin([patientSearch.do.SET_FIRST_NAME('Harold')])).toEqual({...nobody, firstName: 'Harold', lastName: 'Whitcombe'});
+  const young = formatFullDate(new Date(new Date().getFullYear() - 7, 0, 1));
+  expect(await begin([patientSearch.do.SET_DOB(young)])).toMatchObject({firstName: 'Eleanor', dOB: young, age: '7', ageUnit: years});
 });
 
 test.each([

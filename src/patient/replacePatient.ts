@@ -1,11 +1,15 @@
 import {withoutPatientAndBillingErrors} from '../fieldrules/ruleErrors';
 import type {PatientRecord} from '../platform/api';
+import {Logger} from '../platform/logger';
 import {getByPath, withByPath} from '../platform/paths';
 import type {PcrDocument} from '../platform/pcrStore';
+import {randomKey} from '../platform/randomKey';
 import {hasAnyValue} from '../platform/records';
 import {patientOf, withPatient} from '../report/engine/patient';
+import {stepsOf, valueAt} from '../report/engine/places';
 import type {Section} from '../report/engine/section';
 import type {State} from '../state';
+import {employer} from './employer';
 import {ofPatient} from './ofPatient';
 import {ageOf, type patientDemographics} from './patientDemographics';
 import {type PatientInformation, withForcedSearch} from './patientInformation';
@@ -73,6 +77,44 @@ const demographicsOf = (report: PcrDocument) => patientOf(report).patientDemogra
 export const withPatientReplaced = (report: PcrDocument, state: State): PcrDocument =>
   withFlags(withoutPatient(report, state), state, {searchImport: false});
 
+/** The lists whose rows are changed and deleted by their keys. */
+const KEYED = [
+  ...['phoneDetails', 'emailDetails', 'physicianDataList', 'patientMedicationsList', 'immunizations'],
+  ...['insuranceInformationList', 'relationshipsAndGuarantorsList'],
+];
+type Row = {readonly key?: unknown};
+const withKeys = (rows: readonly Row[]): readonly Row[] => {
+  const keys = rows.map(({key}) => key);
+  return rows.map((row, place) => (row.key && keys.indexOf(row.key) === place ? row : {...row, key: String(randomKey())}));
+};
+
+const isRecord = (value: unknown): value is object => typeof value === 'object' && value !== null && !Array.isArray(value);
+/** A value as the pages can show it, by what they begin with there; undefined when it has another shape: a text can't stand for a list. */
+function fitting(begun: unknown, value: unknown, field: string): unknown {
+  if (Array.isArray(begun)) {
+    if (!Array.isArray(value)) return undefined;
+    const rows = value.filter(isRecord);
+    return KEYED.includes(field) ? withKeys(rows) : rows;
+  }
+  if (!isRecord(begun)) return typeof begun === 'string' && typeof value === 'object' && value ? undefined : value;
+  if (!isRecord(value)) return undefined;
+  const fits = Object.entries(value).map(([key, inner]) => [key, fitting(begun[key as keyof object], inner, key)] as const);
+  return Object.fromEntries(fits.filter(([, fit]) => fit !== undefined));
+}
+
+/** What the server sent, as far as it fits the report. Its id, its version and all that was done on the call aren't the patient's to replace. */
+export function readRecord({patientData, servicePtid}: PatientRecord): PatientRecord {
+  const blank = stored(({slice}) => slice.initial);
+  const begun = withByPath(blank, 'patient.patientDemographics.employer', employer.initial);
+  const read = patientData.flatMap(({appStateLocation: path, value}) => {
+    const isForeign = ['pcrId', 'version', 'patient'].includes(path);
+    const fit = isForeign ? undefined : fitting(valueAt(begun, stepsOf(path)), value, path.split('.').at(-1) ?? '');
+    if (fit === undefined && value !== undefined) Logger.error(`What the server knows of a patient doesn't fit ${path}`);
+    return fit === undefined ? [] : [{appStateLocation: path, value: fit}];
+  });
+  return {patientData: read, ...(servicePtid ? {servicePtid} : {})};
+}
+
 /** The report with what the server knows of a patient, and nothing of the one before. A place that can't be there fails it. */
 export function withPatientRecord(
   report: PcrDocument,
@@ -86,7 +128,7 @@ export function withPatientRecord(
     (report, {appStateLocation: path, value}) => {
       // It fails where a text or null stands in the way.
       getByPath(report, path);
-      return value === undefined ? report : withByPath(report, path, value);
+      return withByPath(report, path, value);
     },
     {...flagged, ptid: String(ptid)},
   );
@@ -118,10 +160,13 @@ type Immunized = Partial<
 export function withNewPatient(report: PcrDocument, state: State, replaces: boolean): PcrDocument {
   const {firstName, lastName, dOB} = criteriaOf(state);
   const base = replaces ? withoutPatient(report, state) : report;
-  const {patientDemographics: own, patientSearch: search} = state;
-  // The search is filled from the chart: untouched, it names the patient who goes.
-  const isTheFormer = replaces && (['firstName', 'lastName', 'dOB'] as const).every(field => search[field] === own[field]);
-  const typed = isTheFormer ? {} : {...(firstName && {firstName}), ...(lastName && {lastName}), ...(dOB && {dOB, ...ageOf(dOB, state)})};
+  // The search is filled from the chart: what nobody changed there may be of the patient who goes.
+  const isFormer = (...fields: readonly ('firstName' | 'lastName' | 'dOB')[]) =>
+    replaces && fields.every(field => state.patientSearch[field] === state.patientDemographics[field]);
+  const typed = {
+    ...(isFormer('firstName', 'lastName', 'dOB') ? {} : {...(firstName && {firstName}), ...(lastName && {lastName})}),
+    ...(dOB && !isFormer('dOB') ? {dOB, ...ageOf(dOB, state)} : {}),
+  };
   const patientDemographics = {...demographicsOf(base), ...typed, patientRunID: ''};
   return withFlags(withPatient(base, {patientDemographics}), state, {
     newPatient: true,

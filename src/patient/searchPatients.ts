@@ -1,6 +1,6 @@
 import {withoutPatientAndBillingErrors} from '../fieldrules/ruleErrors';
 import {rules} from '../fieldrules/rules';
-import {api, type PatientSearchResult} from '../platform/api';
+import {api, type PatientRecord, type PatientSearchResult} from '../platform/api';
 import {deviceLayout} from '../platform/deviceLayout';
 import {type AlertButton, type ApiResponse, handleApiError, showAlert} from '../platform/failures';
 import type {PcrDocument} from '../platform/pcrStore';
@@ -13,7 +13,7 @@ import {type TextKey, text} from '../resources/text';
 import {patientDemographics} from './patientDemographics';
 import {patientInformation} from './patientInformation';
 import {criteriaOf, patientSearch} from './patientSearch';
-import {hasExistingPatientData, withNewPatient, withPatientRecord, withPatientReplaced} from './replacePatient';
+import {hasExistingPatientData, readRecord, withNewPatient, withPatientRecord, withPatientReplaced} from './replacePatient';
 
 const set = patientSearch.do;
 
@@ -94,7 +94,13 @@ async function importPatientRecord(job: Job) {
   const reply = await api.getPatientData(job, {ptid});
   if (!isAwaited()) return;
   const {data, messages} = reply;
-  if (data) return replacePatient(job, 'importPatientRecord', isAwaited, report => withPatientRecord(report, state(), ptid, data));
+  let record: PatientRecord | undefined;
+  if (data)
+    return replacePatient(job, 'importPatientRecord', isAwaited, report => {
+      // Once: its rows get their keys here.
+      record ??= readRecord(data);
+      return withPatientRecord(report, state(), ptid, record);
+    });
   put(set.SET_IS_PATIENT_DATA_LOADING(false));
   put(handleApiError(messages ? reply : failure('the server sent no record')));
 }
