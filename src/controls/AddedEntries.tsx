@@ -1,58 +1,85 @@
 import X from 'lucide-react/icons/x';
+import {shallowEqual} from 'react-redux';
+import {errorMessageForAction} from '../fieldrules/ruleErrors';
 import {ValidationMessage} from '../fieldrules/ValidationMessage';
 import {phiMark} from '../platform/PhiLabel';
 import {useApp, useValue} from '../platform/useApp';
 import {text} from '../resources/text';
-import {type Adding, addEntry, clearEntry, isBlank, removeEntry} from './adding';
+import {type Adding, addEntry, clearEntry, faultsOf, isBlank, removeEntry} from './adding';
 import {ChipList} from './ChipList';
 import type {CardEntry} from './cardList';
 import {part} from './FormFields';
-import type {Buttons, GroupRow} from './formField';
+import type {Buttons, FormField, GroupRow} from './formField';
 
-/** The entries so far, each with a cross that takes it away. */
-function AddedEntries<E extends CardEntry>({adding}: {readonly adding: Adding<E>}) {
+interface AddedProps<E extends CardEntry> {
+  readonly adding: Adding<E>;
+}
+/** An entry under its name, with what rules say of it. */
+function AddedRow<E extends CardEntry>({adding, entry, testId}: AddedProps<E> & {readonly entry: E; readonly testId: string | undefined}) {
   const app = useApp();
-  const entries = useValue(adding.list);
-  const {name, fields, nameOf, stays, chips, testId} = adding;
-  const mark = phiMark(fields.some(({phi}) => phi));
-  if (chips)
-    return (
-      <div className="wide" {...mark}>
-        <ChipList
-          chips={entries.map((entry, place) => ({id: entry.key, name: nameOf(entry), entry, place}))}
-          testId={({entry, place}) => testId?.(entry, place) ?? entry.key}
-          onRemove={({entry}) => removeEntry(app, adding, entry)}
-        />
-      </div>
-    );
+  const faults = useValue(state => faultsOf(adding, entry, state), shallowEqual);
+  const name = adding.nameOf(entry);
   return (
-    <ul className="list wide" aria-label={name} {...mark}>
-      {entries.map((entry, place) => (
-        <li key={entry.key} className="crossed">
-          <div className="row">
-            <span>
-              {nameOf(entry)}
-              {fields.map(({set}) => (
-                <ValidationMessage key={set.type} id={set.type} cardinalityKey={entry.key} />
-              ))}
-            </span>
-          </div>
-          {!stays?.(entry) && (
-            <button
-              type="button"
-              className="icon-button"
-              aria-label={`Remove ${nameOf(entry)}`}
-              data-testid={testId?.(entry, place)}
-              onClick={() => removeEntry(app, adding, entry)}
-            >
-              <X className="icon" />
-            </button>
-          )}
-        </li>
-      ))}
-    </ul>
+    <li className="crossed">
+      <div className="row">
+        <span>
+          {name}
+          {faults.map(setter => (
+            <ValidationMessage key={setter} id={setter} cardinalityKey={entry.key} />
+          ))}
+        </span>
+      </div>
+      {(faults.length > 0 || !adding.stays?.(entry)) && (
+        <button
+          type="button"
+          className="icon-button"
+          aria-label={`Remove ${name}`}
+          data-testid={testId}
+          onClick={() => removeEntry(app, adding, entry)}
+        >
+          <X className="icon" />
+        </button>
+      )}
+    </li>
   );
 }
+
+/** The entries so far, each with a cross that takes it away. Chips have no room for messages: rows below them do. */
+function AddedEntries<E extends CardEntry>({adding}: AddedProps<E>) {
+  const app = useApp();
+  const entries = useValue(adding.list);
+  const {name, fields, nameOf, chips, testId} = adding;
+  const faulty = useValue(state => entries.filter(entry => faultsOf(adding, entry, state).length > 0), shallowEqual);
+  const mark = phiMark(fields.some(({phi}) => phi));
+  const rows = chips ? faulty : entries;
+  return (
+    <>
+      {chips && (
+        <div className="wide" {...mark}>
+          <ChipList
+            chips={entries.map((entry, place) => ({id: entry.key, name: nameOf(entry), entry, place}))}
+            testId={({entry, place}) => testId?.(entry, place) ?? entry.key}
+            onRemove={({entry}) => removeEntry(app, adding, entry)}
+          />
+        </div>
+      )}
+      {rows.length > 0 && (
+        <ul className="list wide" aria-label={name} {...mark}>
+          {rows.map((entry, place) => (
+            <AddedRow key={entry.key} adding={adding} entry={entry} testId={chips ? undefined : testId?.(entry, place)} />
+          ))}
+        </ul>
+      )}
+    </>
+  );
+}
+
+/** Rules that look at the form alone speak at once, and those that miss something in the list after a save: both stand under the field. */
+const spoken = <E extends CardEntry>(field: FormField<E>): FormField<E> => ({
+  ...field,
+  atOnce: true,
+  message: (record, state) => field.message?.(record, state) ?? errorMessageForAction(state.rules.xsdErrors, field.set.type),
+});
 
 /** The rows of a form whose record joins a list: what stands there already, the fields of the next entry, Clear and Save. */
 export const addingRows = <E extends CardEntry>(adding: Adding<E>, wide?: Buttons['wide']): readonly GroupRow<E>[] => [
@@ -60,7 +87,7 @@ export const addingRows = <E extends CardEntry>(adding: Adding<E>, wide?: Button
     show: state => adding.list(state).length > 0,
     filled: state => adding.list(state).length > 0,
   }),
-  ...adding.fields,
+  ...adding.fields.map(spoken),
   {
     ...(wide ? {wide} : {}),
     buttons: [

@@ -1,4 +1,4 @@
-import {withoutErrorsMatching} from '../fieldrules/ruleErrors';
+import {errorMessageForAction, withoutErrorsMatching} from '../fieldrules/ruleErrors';
 import {noteSetters, rules} from '../fieldrules/rules';
 import {showAlert} from '../platform/failures';
 import {randomKey} from '../platform/randomKey';
@@ -24,7 +24,7 @@ export interface Adding<E extends CardEntry = CardEntry> {
   readonly mayAdd?: (entry: E) => boolean;
   /** Told in place of adding; an empty text is not told, since a message under a field says it. */
   readonly refuse?: (entry: E, state: State) => string | undefined;
-  /** It came from elsewhere and can't be taken away. */
+  /** It came from elsewhere and can't be taken away, unless rules find a fault with it. */
   readonly stays?: (entry: E) => boolean;
   /** Dispatched before an entry goes. */
   readonly removing?: (entry: E) => Action;
@@ -49,6 +49,12 @@ export const within = <S extends object, F extends keyof S & string>(
 
 export const isBlank = <E extends CardEntry>({form, fields}: Adding<E>, state: State) =>
   fields.every(({field}) => JSON.stringify(form.record(state)[field]) === JSON.stringify(form.initial[field]));
+
+/** The setters under whose types rules say something of an entry in the list, each message once. */
+export function faultsOf<E extends CardEntry>({fields}: Adding<E>, {key}: E, {rules}: State): readonly string[] {
+  const said = fields.map(({set}) => errorMessageForAction(rules.xsdErrors, set.type, key));
+  return fields.flatMap(({set}, n) => (said[n] && said.indexOf(said[n]) === n ? [set.type] : []));
+}
 
 /** What rules said of the fields goes with their values; they look at the list as it is now. */
 function change<E extends CardEntry>({put, state}: App, {fields}: Adding<E>, actions: readonly Action[]) {

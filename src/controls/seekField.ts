@@ -5,7 +5,7 @@ const LIMIT = 5000;
 export function seekField(page: Element, setter: string): () => void {
   const find = () => {
     const message = page.querySelector(`[id^="${setter}/"], [id="${setter}_ERROR"]`);
-    const row = message?.closest('.field, .times-row, .pair');
+    const row = message?.closest('.field, .times-row, .pair, .crossed');
     const field =
       row?.querySelector<HTMLElement>('[data-invalid] :is(button, input, textarea)') ??
       row?.querySelector<HTMLElement>('button, input, textarea');

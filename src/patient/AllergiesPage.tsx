@@ -1,11 +1,11 @@
 import {useMemo} from 'react';
 import {MultiSelectButtons} from '../controls/ButtonGrid';
-import {ChosenChips} from '../controls/ChoiceList';
 import {useGo} from '../platform/navigation';
 import {TabRoutes} from '../platform/routes';
 import {useApp, useValue} from '../platform/useApp';
 import {ReportPage} from '../report/ReportPage';
 import {text} from '../resources/text';
+import {ChosenChips} from './ChoiceList';
 import {openPanel} from './panels';
 import {allergyChoice, commonAllergies, patientAllergies} from './patientAllergies';
 import {PatientPanel} from './patientInformation';

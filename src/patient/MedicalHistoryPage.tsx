@@ -1,6 +1,5 @@
 import Check from 'lucide-react/icons/check';
 import {MultiSelectButtons} from '../controls/ButtonGrid';
-import {ChosenChips} from '../controls/ChoiceList';
 import {FieldGrid} from '../controls/FormFields';
 import {type Form, rowsOf} from '../controls/formField';
 import {useGo} from '../platform/navigation';
@@ -8,6 +7,7 @@ import {TabRoutes} from '../platform/routes';
 import {useApp, useValue} from '../platform/useApp';
 import {ReportPage} from '../report/ReportPage';
 import {text} from '../resources/text';
+import {ChosenChips} from './ChoiceList';
 import {openPanel} from './panels';
 import {PatientPanel} from './patientInformation';
 import {historyChoice, historyLayout, patientMedicalHistory} from './patientMedicalHistory';

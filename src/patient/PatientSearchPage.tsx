@@ -1,6 +1,6 @@
 import type {ReactNode} from 'react';
-import {FieldGrid, part} from '../controls/FormFields';
-import {type Form, type GroupRow, rowsOf} from '../controls/formField';
+import {FormGroups, part} from '../controls/FormFields';
+import {type Form, group, rowsOf} from '../controls/formField';
 import {useOnline} from '../platform/navigation';
 import {TabRoutes} from '../platform/routes';
 import {batch} from '../platform/slice';
@@ -24,32 +24,39 @@ const Hint = () => (
     {text('patientSearch.minimumfieldsRequirementMessage2')}
   </p>
 );
-const rows: readonly GroupRow<typeof patientSearch.initial>[] = [
-  part('Hint', Hint),
-  fields.text('firstName', text('patientSearch.firstName'), {phi: true, wide: 'line'}),
-  fields.text('lastName', text('patientSearch.lastName'), {phi: true, wide: 'line'}),
-  fields.number('dOB', text('patientSearch.dOB'), {id: 'search-DOB', testId: 'DOB', mask: 'fullDate', phi: true, wide: 'line'}),
-  fields.number('sSN', text('patientSearch.sSN'), {id: 'SSN', testId: 'SSN', phi: true, wide: 'line'}),
-  {
-    buttons: [
+const typed = {phi: true, atOnce: true, wide: 'line'} as const;
+const groups = [
+  group({
+    form,
+    grid: 'packed search-form',
+    rows: [
+      part('Hint', Hint),
+      fields.text('firstName', text('patientSearch.firstName'), typed),
+      fields.text('lastName', text('patientSearch.lastName'), typed),
+      fields.number('dOB', text('patientSearch.dOB'), {...typed, id: 'search-DOB', testId: 'DOB', mask: 'fullDate'}),
+      fields.number('sSN', text('patientSearch.sSN'), {...typed, id: 'SSN', testId: 'SSN'}),
       {
-        label: text('patientSearch.clear'),
-        testId: 'Clear',
-        look: 'danger',
-        press: ({put}) => put(batch([set.SET_DOB(''), set.SET_SSN(''), set.SET_FIRST_NAME(''), set.SET_LAST_NAME('')])),
-      },
-      {
-        label: text('patientSearch.search'),
-        testId: 'Search',
-        look: 'primary',
-        disabled: state => !maySearch(state),
-        press: (app, go) => {
-          app.put(set.GET_PATIENT_SEARCH_RESULTS());
-          openPanel(app, go, PatientPanel.SEARCH_RESULTS, TabRoutes.PATIENT_SEARCH_RESULTS);
-        },
+        buttons: [
+          {
+            label: text('patientSearch.clear'),
+            testId: 'Clear',
+            look: 'danger',
+            press: ({put}) => put(batch([set.SET_DOB(''), set.SET_SSN(''), set.SET_FIRST_NAME(''), set.SET_LAST_NAME('')])),
+          },
+          {
+            label: text('patientSearch.search'),
+            testId: 'Search',
+            look: 'primary',
+            disabled: state => !maySearch(state),
+            press: (app, go) => {
+              app.put(set.GET_PATIENT_SEARCH_RESULTS());
+              openPanel(app, go, PatientPanel.SEARCH_RESULTS, TabRoutes.PATIENT_SEARCH_RESULTS);
+            },
+          },
+        ],
       },
     ],
-  },
+  }),
 ];
 
 /** Without a connection there is no search: the patient can only be begun. */
@@ -72,11 +79,7 @@ export default function PatientSearchPage() {
       back={TabRoutes.PATIENT_INFO_ROUTE}
       end={!isOnline && isForced && !isTablet && <NewPatientButton />}
     >
-      {isOnline ? (
-        <FieldGrid form={form} rows={rows} grid="packed search-form" />
-      ) : (
-        <SearchOffline>{isTablet && <NewPatientButton searched />}</SearchOffline>
-      )}
+      {isOnline ? <FormGroups groups={groups} /> : <SearchOffline>{isTablet && <NewPatientButton searched />}</SearchOffline>}
     </ReportPage>
   );
 }

@@ -1,8 +1,8 @@
-import type {LongChoice} from '../controls/longChoice';
 import {slice} from '../platform/slice';
 import type {Options, PicklistOption} from '../reference/picklistOption';
 import {section} from '../report/engine/section';
 import type {State} from '../state';
+import type {LongChoice} from './longChoice';
 
 /** What the patient reacts to: options as the service has them, or names typed by the crew, which all have the id 0. */
 export const patientAllergies = slice(

@@ -3,7 +3,7 @@ import {fold, rowsOf} from '../controls/formField';
 import {messageOf} from '../fieldrules/fieldChecks';
 import {currentYear} from '../platform/dateTime';
 import {randomKey} from '../platform/randomKey';
-import {type Action, slice} from '../platform/slice';
+import {slice} from '../platform/slice';
 import type {PicklistOption} from '../reference/picklistOption';
 import {section} from '../report/engine/section';
 import {text as translated} from '../resources/text';
@@ -59,8 +59,8 @@ export const patientImmunizations = slice(
       SET_OTHERNAME: e.set('otherName'),
       SET_UPTODATE: e.set('upToDate'),
       SET_PATIENT_IMMUNIZATIONS_STATUS: e.setWith('immunizationStatus', 'immunizationStatusDate'),
-      // Rules of services name the reason so; its own check has the other name.
       SET_PATIENT_IMMUNIZATIONS_INCOMPLETE_REASON: e.set('immunizationIncompleteReason'),
+      // Its check has this name.
       'patientImmunization/SET_PATIENT_IMMUNIZATIONS_INCOMPLETE_REASON': e.set('immunizationIncompleteReason'),
       ADD_PATIENT_IMMUNIZATION_CARD: e.run(state => ({...state, immunizations: [...state.immunizations, createImmunizationEntry()]})),
       'patientImmunization/REMOVE_PATIENT_IMMUNIZATION': e.run((state, {key}: Pick<ImmunizationEntry, 'key'>) =>
@@ -77,10 +77,6 @@ const FIRST = String(randomKey());
 function withCard<S extends {readonly immunizations: readonly ImmunizationEntry[]}>(section: S): S {
   return section.immunizations.length ? section : {...section, immunizations: [{...createImmunizationEntry(), key: FIRST}]};
 }
-export const setImmunizationReason = (reason: string | null): readonly Action[] => [
-  patientImmunizations.do['patientImmunization/SET_PATIENT_IMMUNIZATIONS_INCOMPLETE_REASON'](reason),
-  patientImmunizations.do.SET_PATIENT_IMMUNIZATIONS_INCOMPLETE_REASON(reason),
-];
 
 const set = patientImmunizations.do;
 export const patientImmunizationsSection = section(patientImmunizations)({
@@ -91,7 +87,7 @@ export const patientImmunizationsSection = section(patientImmunizations)({
   savedBy: [
     set.SET_IMMUNIZATION,
     set.SET_PATIENT_IMMUNIZATIONS_STATUS,
-    set['patientImmunization/SET_PATIENT_IMMUNIZATIONS_INCOMPLETE_REASON'],
+    set.SET_PATIENT_IMMUNIZATIONS_INCOMPLETE_REASON,
     set['patientImmunization/REMOVE_PATIENT_IMMUNIZATION'],
     set.SAVE_IMMUNIZATION,
   ],
@@ -154,13 +150,12 @@ export const immunizationsCard = fold({
       options: ({options}) => options.immunizationOptions.immunizationStatusOptions,
       change: (status, {immunizationIncompleteReason: reason}) => [
         set.SET_PATIENT_IMMUNIZATIONS_STATUS(status, {immunizationStatusDate: status && new Date().toISOString()}),
-        ...(reason && status?.id !== INCOMPLETE ? setImmunizationReason(null) : []),
+        ...(reason && status?.id !== INCOMPLETE ? [set.SET_PATIENT_IMMUNIZATIONS_INCOMPLETE_REASON(null)] : []),
       ],
     }),
     text('immunizationIncompleteReason', 'Incomplete Reason', {
       ...{testId: 'IncompleteReason', wide: 'line'},
       show: ({immunizationStatus}) => immunizationStatus?.id === INCOMPLETE,
-      change: setImmunizationReason,
       message: ({immunizationIncompleteReason: reason}) => messageOf(checked, reason, false),
     }),
     cards,

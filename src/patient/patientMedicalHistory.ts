@@ -1,10 +1,10 @@
 import {holds, toggled} from '../controls/description';
-import type {LongChoice} from '../controls/longChoice';
 import {type Action, batch, slice} from '../platform/slice';
 import {watcher} from '../platform/store';
 import type {Options, PicklistOption} from '../reference/picklistOption';
 import {section} from '../report/engine/section';
 import type {State} from '../state';
+import type {LongChoice} from './longChoice';
 
 const none: Options = [];
 

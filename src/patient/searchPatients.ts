@@ -1,4 +1,4 @@
-import {withoutPatientAndBillingErrors} from '../fieldrules/ruleErrors';
+import {withoutErrorsMatching, withoutPatientAndBillingErrors} from '../fieldrules/ruleErrors';
 import {rules} from '../fieldrules/rules';
 import {api, type PatientRecord, type PatientSearchResult} from '../platform/api';
 import {deviceLayout} from '../platform/deviceLayout';
@@ -36,6 +36,9 @@ const SSN = /^\d{3}-\d\d-(\d{4})$/;
 /** Opening the search fills it from the chart, and what is documented later goes there too. */
 function copyDemographicsToPatientSearch({state, put}: App) {
   const {firstName, lastName, dOB, sSN} = state().patientDemographics;
+  const {xsdErrors} = state().rules;
+  const left = withoutErrorsMatching(xsdErrors, ['patientSearch']);
+  if (left.length < xsdErrors.length) put(rules.do.SET_XSD_ERRORS(left));
   put(set.SET_SEARCH_STATE({firstName, lastName, dOB, sSN: SSN.exec(sSN ?? '')?.[1] ?? null}));
 }
 

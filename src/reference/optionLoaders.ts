@@ -37,6 +37,15 @@ function numberRange({min, max, inclusive, skipValues, objectPathInState: path}:
   return [options.do.SET_DYNAMIC_RANGE_OPTIONS({path, dynamicRangeOptions: offered})];
 }
 
+/** Services name the reason of an immunization by either of two prefixes: it is one field. */
+const withOnePrefix = (rule: ApplicationRule): ApplicationRule => ({
+  ...rule,
+  dataPoints: (rule.dataPoints ?? []).map(point => ({
+    ...point,
+    reduxAction: point.reduxAction?.replace(/^patientImmunization\//, 'patientImmunizations/'),
+  })),
+});
+
 /** Each rule under every setter type that its data points name. */
 export function indexRulesByAction(rules: readonly ApplicationRule[]): Readonly<Record<string, readonly ApplicationRule[]>> {
   const index = new Map<string, ApplicationRule[]>();
@@ -80,10 +89,11 @@ const loaders: readonly Loader[] = [
   {
     name: 'setApplicationRules',
     document: 'validation_application',
-    actions: (applicationRules: readonly ApplicationRule[] = []) => [
-      options.do.SET_APPLICATION_RULES({applicationRules}),
-      options.do.SET_INDEXED_APPLICATION_RULES({indexedApplicationRules: indexRulesByAction(applicationRules)}),
-    ],
+    actions: (rules: readonly ApplicationRule[] = []) => {
+      const applicationRules = rules.map(withOnePrefix);
+      const indexedApplicationRules = indexRulesByAction(applicationRules);
+      return [options.do.SET_APPLICATION_RULES({applicationRules}), options.do.SET_INDEXED_APPLICATION_RULES({indexedApplicationRules})];
+    },
   },
   {
     name: 'setAllPNNVOptions',

@@ -83,12 +83,11 @@ const form: Form<InsuranceEntry> = {
   record: ({insuranceInformation}) => insuranceInformation.insuranceInformationData,
 };
 const {text, single, toggle} = rowsOf(entry);
-const atOnce = true;
 const texts = [
-  text('insuranceCarrier', 'Insurance Carrier', {atOnce, wide: 'line of-4'}),
-  text('groupName', 'Group Name', {atOnce, wide: 'line of-4'}),
-  text('groupNumber', 'Group Number', {atOnce, wide: 'line of-4'}),
-  text('policy', 'Policy', {atOnce}),
+  text('insuranceCarrier', 'Insurance Carrier', {wide: 'line of-4'}),
+  text('groupName', 'Group Name', {wide: 'line of-4'}),
+  text('groupNumber', 'Group Number', {wide: 'line of-4'}),
+  text('policy', 'Policy'),
 ];
 
 /** A policy needs its carrier, whatever else is wrong with it. */

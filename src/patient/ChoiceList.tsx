@@ -1,15 +1,15 @@
 import {useState} from 'react';
 import {shallowEqual} from 'react-redux';
-import {performWithMutexHOG} from '../platform/reportLock';
+import {AccordionCard} from '../controls/AccordionCard';
+import {ChipList} from '../controls/ChipList';
+import {OptionList} from '../controls/OptionList';
+import {SegmentButtons} from '../controls/SegmentButtons';
 import {batch} from '../platform/slice';
 import {Toast} from '../platform/Toast';
 import {useApp, useValue} from '../platform/useApp';
+import {useSaved} from '../report/useSaved';
 import {text} from '../resources/text';
-import {AccordionCard} from './AccordionCard';
-import {ChipList} from './ChipList';
 import type {LongChoice} from './longChoice';
-import {OptionList} from './OptionList';
-import {SegmentButtons} from './SegmentButtons';
 
 interface ChoiceProps {
   readonly choice: LongChoice;
@@ -57,15 +57,16 @@ export function ChoiceList({choice, id}: ChoiceProps & {readonly id: string}) {
   const {put, state} = useApp();
   const options = useValue(choice.options);
   useValue(choice.chosen, shallowEqual);
-  const [news, setNews] = useState<{readonly text: string; readonly tone?: 'warning'}>();
   const {typed} = choice;
+  const [tellAdded, added] = useSaved(typed.added);
+  const [isRefused, setIsRefused] = useState(false);
   const add = (name: string, kind?: string) => {
     const actions = typed.add(name, state(), kind);
-    if (actions) put(batch(actions));
-    setNews(actions ? undefined : {text: typed.refused, tone: 'warning'});
-    // Told once it is stored.
-    if (actions) void performWithMutexHOG('added', async () => setNews({text: typed.added}));
-    return actions !== undefined;
+    setIsRefused(!actions);
+    if (!actions) return false;
+    put(batch(actions));
+    tellAdded();
+    return true;
   };
   return (
     <>
@@ -84,7 +85,8 @@ export function ChoiceList({choice, id}: ChoiceProps & {readonly id: string}) {
         }
         nothing={(search, clear) => <ByHand typed={typed} onCancel={clear} onAdd={kind => add(search, kind) && clear()} />}
       />
-      {news && <Toast {...news} duration={2000} onClose={() => setNews(undefined)} />}
+      {added}
+      {isRefused && <Toast text={typed.refused} tone="warning" duration={2000} onClose={() => setIsRefused(false)} />}
     </>
   );
 }
