@@ -1,7 +1,8 @@
 import type {Page} from 'playwright-core';
 import {expect} from 'vitest';
+import {rule} from '../rules';
 import {picture, type Size, see, sizes, test, type Visit} from './browser';
-import {press, toCharts} from './typing';
+import {openSection, pickAt, press, toCharts, unfold} from './typing';
 
 const toPatient = async (page: Page) => {
   await press(page, 'Create Chart');
@@ -12,6 +13,14 @@ function configure({service}: Visit, settings: object) {
   const document = service.clientData.find(({id}) => id === 'config-services') ?? expect.fail('no settings');
   const [row] = JSON.parse(document.docData).entity;
   document.docData = JSON.stringify({entity: [{...row, ...settings}]});
+}
+/** Adds a rule of the service about a field; the script's `report` is the stored chart. */
+function addRule({service}: Visit, setter: string, page: string, script: string, triggerOnStateChangeFlag = false) {
+  const document = service.clientData.find(({id}) => id === 'validation_application') ?? expect.fail('no rules');
+  const dataPoints = [{dataModelPath: '', label: setter, parentLabel: 'Patient', navRoute: `/tabs/${page}`, reduxAction: setter}];
+  const {rules} = JSON.parse(document.docData);
+  const added = rule(setter, `return report => ${script}`, {dataPoints, triggerOnStateChangeFlag});
+  document.docData = JSON.stringify({rules: [...rules, added]});
 }
 /** The report on the device, as text. */
 const onDevice = (page: Page) =>
@@ -117,3 +126,94 @@ test.for(sizes)(
     await page.context().setOffline(false);
   },
 );
+
+test('an error leads to the entry that it is about, and rules that check at once speak in each form', async ({open: visit}) => {
+  const opened = await visit('phone');
+  const {page} = opened;
+  const PHYSICIAN = 'patientDemographics/SET_PHYSICIAN_LASTNAME';
+  const RELATIVE = 'relationshipsAndGuarantors/SET_LAST_NAME';
+  const REASON = 'patientImmunization/SET_PATIENT_IMMUNIZATIONS_INCOMPLETE_REASON';
+  const fault = `({key}) => ({cardinalityKey: key, errorMessage: 'Odd'})`;
+  const physicians = 'report.patient.patientDemographics.physicianDataList';
+  const relatives = 'report.billing.relationshipsAndGuarantors.relationshipsAndGuarantorsList';
+  addRule(opened, PHYSICIAN, 'patientDemographics', `${physicians}.filter(row => row.physicianLastName === 'Núñez').map(${fault})`);
+  addRule(opened, RELATIVE, 'relationshipsAndGuarantors', `${relatives}.map(${fault})`);
+  addRule(opened, REASON, 'patientImmunizations', `report.patient.patientImmunizations.immunizationStatus ? [{errorMessage: 'Why?'}] : []`);
+  for (const [setter, field] of [
+    ['patientSearch/SET_FIRST_NAME', 'patientSearch.firstName'],
+    ['relationshipsAndGuarantors/SET_FIRST_NAME', 'relationshipsAndGuarantors.relationshipsAndGuarantorsData.firstName'],
+    ['insuranceInformation/SET_POLICY', 'insuranceInformation.insuranceInformationData.policy'],
+  ] as const)
+    addRule(opened, setter, 'chart', `store.getState().${field} === 'x' ? [{errorMessage: 'No such one'}] : []`, true);
+  const follow = async (setter: string) => {
+    await page.getByTestId('Share').tap();
+    await page.getByRole('link', {name: setter, exact: true}).tap();
+  };
+  const focus = page.locator(':focus');
+
+  await toCharts(page);
+  await toPatient(page);
+  await page.getByTestId('PatientSearchButton').tap();
+  await page.getByTestId('FirstName').fill('x');
+  await see(page.getByText('No such one'));
+  await page.getByTestId('Back').tap();
+  await choosePatient(page, 'phone');
+  await hasValue(page, 'LastName', 'Twodemo');
+  await unfold(page, 'Physicians');
+  for (const name of ['Abernathy', 'Núñez']) {
+    await page.getByTestId('PhysicianLastName').fill(name);
+    await page.getByTestId('Physicians').getByRole('button', {name: 'Save'}).tap();
+  }
+  await unfold(page, 'Immunizations');
+  await pickAt(page, 'ImmunizationStatus', 'Incomplete');
+
+  await follow(REASON);
+  await expect.poll(() => focus.getAttribute('data-testid')).toBe('IncompleteReason');
+  await follow(PHYSICIAN);
+  await expect.poll(() => focus.getAttribute('aria-label')).toBe('Remove Núñez');
+  await picture(page, 'faulty-physician-phone');
+  await focus.tap();
+  await page.getByText('Odd').waitFor({state: 'detached'});
+  // Who came with the patient's record can't go otherwise.
+  await follow(RELATIVE);
+  await expect.poll(() => focus.getAttribute('aria-label')).toBe('Remove Example Twodemo');
+  await focus.tap();
+  await page.getByText('Odd').waitFor({state: 'detached'});
+  await page.getByTestId('FirstName').fill('x');
+  await see(page.getByText('No such one'));
+
+  await openSection(page, 'Billing');
+  await page.getByTestId('InsuranceInformation').tap();
+  await page.getByTestId('InsuranceCarrier').fill('Harbor Mutual');
+  await page.getByTestId('Policy').fill('x');
+  await see(page.getByText('No such one'));
+  await page.getByRole('main').getByRole('button', {name: 'Save'}).tap();
+  await hasValue(page, 'Policy', 'x');
+});
+
+test('an allergy is called added once it is stored, and not when it can’t be', async ({open: visit}) => {
+  const {page, errors} = await visit('phone');
+  await toCharts(page);
+  await toPatient(page);
+  await page.getByTestId('PatientAllergies').tap();
+  await press(page, 'Find More');
+  const add = async (allergy: string) => {
+    await page.getByTestId('Searchbar').fill(allergy);
+    await page.getByRole('button', {name: 'Manually add as new allergy'}).tap();
+    await page.getByTestId('CustomInputCancelAdd').tap();
+  };
+  await add('chalk dust');
+  await see(page.getByText('Allergy successfully added'));
+  expect(await onDevice(page)).toContain('chalk dust');
+  await page.getByText('Allergy successfully added').waitFor({state: 'detached'});
+
+  await page.evaluate(() => {
+    IDBObjectStore.prototype.put = () => {
+      throw new DOMException('', 'QuotaExceededError');
+    };
+  });
+  await add('poppy straw');
+  await see(page.getByText('The last changes could not be stored on this device', {exact: true}));
+  expect(await page.getByText('Allergy successfully added').count()).toBe(0);
+  errors.splice(0);
+});
