@@ -4,6 +4,7 @@ import {useValidationMessage} from '../fieldrules/ValidationMessage';
 import {getCurrentDate, getCurrentTime} from '../platform/dateTime';
 import {showAlert} from '../platform/failures';
 import {useGo} from '../platform/navigation';
+import {textOf} from '../platform/records';
 import {type Action, batch, type Creator} from '../platform/slice';
 import {useApp, useValue} from '../platform/useApp';
 import type {Options} from '../reference/picklistOption';
@@ -54,8 +55,6 @@ interface Drawn<C extends Control> extends FieldProps<C> {
 }
 
 const NO_OPTIONS: Options = [];
-/** An import may have written a number where crews type text. */
-const textOf = (value: unknown) => (typeof value === 'string' || typeof value === 'number' ? String(value) : '');
 const nameOf = (value: unknown) => textOf((value as {readonly name?: unknown} | null)?.name);
 
 /** Dispatches a change with what the form adds to it, in one step. */

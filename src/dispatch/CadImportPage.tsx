@@ -17,8 +17,9 @@ import {batch} from '../platform/slice';
 import {useApp, useValue} from '../platform/useApp';
 import {options} from '../reference/options';
 import {text} from '../resources/text';
-import {cadImport, importCadData, importedFields, offeredFields} from './cadImport';
+import {cadImport, importCadData, offeredFields} from './cadImport';
 import {linesOf, recordId} from './cadRecord';
+import {importedFields} from './withCadData';
 
 /** Records drawn before the crew has scrolled that far. */
 const PAGE = 10;

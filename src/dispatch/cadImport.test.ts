@@ -1,5 +1,5 @@
 import {expect, test, vi} from 'vitest';
-import {charting, saved, stored} from '../../test/crew';
+import {crewAtWork} from '../../test/crew';
 import {connect, held, refusal, until} from '../../test/server';
 import {patientDemographics} from '../patient/patientDemographics';
 import {patientInformation} from '../patient/patientInformation';
@@ -7,11 +7,13 @@ import type {CadField} from '../platform/api';
 import {ServiceDatabase} from '../platform/database';
 import {configurations} from '../reference/configurations';
 import {options} from '../reference/options';
+import {withPatient} from '../report/engine/patient';
 import {stepsOf, valueAt} from '../report/engine/places';
-import {cadImport, importCadData, withCadData} from './cadImport';
+import {cadImport, importCadData} from './cadImport';
 import {disposition} from './disposition';
 import {pickupAddress} from './pickupAddress';
 import {tripInformation} from './tripInformation';
+import {withCadData} from './withCadData';
 
 const field = (id: string, appStateLocation: string | null, value: unknown): CadField => ({
   ...{id, appStateLocation, value, displayLabel: id, performImport: true, isAllowedToToggleImport: true},
@@ -20,17 +22,16 @@ const option = {id: 7, name: 'Chest Pain'};
 const TRIP = 'patient.tripInformation';
 const PATIENT = 'patient.patientDemographics';
 const years = {id: 'y', name: 'Years'};
+const yes = {id: 570, name: 'Yes'};
+const no = {id: 500, name: 'No'};
 
 async function crewImporting(settings: object = {}) {
-  const {dispatch: put, getState: state, pcrId} = await charting();
+  const crew = await crewAtWork();
+  const {app, put, state, report} = crew;
   put(configurations.do.SET_SERVICE_CONFIG({...state().configurations.serviceConfig, ...settings}));
-  const report = async () => {
-    await saved();
-    return stored(pcrId);
-  };
   const at = async (path: string) => valueAt(await report(), stepsOf(path));
-  const bring = (...fields: CadField[]) => importCadData({put, state}, fields);
-  return {put, state, pcrId, report, at, bring};
+  const bring = (...fields: CadField[]) => importCadData(app, fields);
+  return {...crew, at, bring};
 }
 
 test.each([
@@ -83,6 +84,29 @@ test('what cannot be written is left out, the rest arrives', async () => {
   });
 });
 
+test.each([
+  ['a record for the pickup address', 'patient.pickupAddress.address', {street: 'Example Street'}],
+  ['a record for the dispatch date', 'times.dispatchedDate', {day: 2}],
+  ['a record for an age', `${PATIENT}.age`, {years: 72}],
+  ['a text for a list', 'disposition.hospitalCapability', 'Stroke'],
+  ['a value for the patient as a whole', 'patient', {firstName: 'Jon'}],
+  ['a value for a whole address', 'patient.pickupAddress', {address: '12 Example Street'}],
+  ['a list for all vitals', 'patient.patientVitals', [{key: '2'}]],
+  ['a value for the version', 'version', '1.0'],
+])('%s changes nothing in the chart, and the rest arrives', async (_, path, value) => {
+  const {put, report, inAnotherTab, bring} = await crewImporting();
+  put(pickupAddress.do.SET_ADDRESS('14 Example Street'));
+  await inAnotherTab(report => withPatient(report, {patientVitals: [{key: '1', heartRate: '80'} as never]}));
+  const fitting = field('ID', 'cadRecordId', '90001');
+  await bring(fitting);
+  const before = await report();
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
+  await bring(field(path.endsWith('age') ? 'PT_AGE' : 'ODD', path, value), fitting);
+  log.mockRestore();
+  expect(before).toMatchObject({cadRecordId: '90001', patient: {patientVitals: [{heartRate: '80'}]}});
+  expect(await report()).toEqual(before);
+});
+
 test('what the dispatch system leaves open stays open, and the age follows from the date of birth', async () => {
   const {put, at, bring} = await crewImporting();
   put(options.do.SET_AGE_OPTIONS([{id: 'y', name: 'Years'}]));
@@ -124,6 +148,76 @@ test('what the crew has corrected since the last import stays with the next, unl
   expect(await at(PATIENT)).toMatchObject({firstName: 'Jack', dOB: '03/14/1958', age: expect.stringMatching(/^\d+$/)});
 });
 
+test('who imports a record again, for its new times, keeps what was corrected, cleared and added', async () => {
+  const {put, at, bring} = await crewImporting({PR_DISP_FIELDS: 1});
+  put(options.do.SET_EMD_PERFORMED_OPTIONS([yes, no]));
+  const record = [
+    field('REF_ADDR', 'patient.pickupAddress.address', '12 Example Street'),
+    field('PT_FNAME', `${PATIENT}.firstName`, 'Jon'),
+    field('PT_LNAME', `${PATIENT}.lastName`, 'Caller'),
+    field('PT_MIDDLE', `${PATIENT}.middleInitial`, null),
+    field('PT_AGE', `${PATIENT}.age`, 8),
+    field('EMD_CODE', `${TRIP}.emd`, '10-D-1'),
+  ];
+  await bring(...record);
+  put(pickupAddress.do.SET_ADDRESS('14 Example Street'));
+  put(patientDemographics.do.SET_FIRST_NAME('John'));
+  put(patientDemographics.do.SET_LAST_NAME(''));
+  put(patientDemographics.do.SET_MIDDLE_INITIAL('K'));
+  put(patientDemographics.do.SET_AGE_UNIT(years));
+  put(tripInformation.do.SET_EMD(no));
+  await bring(...record, field('DT_ONSCENE_TIME', 'times.onSceneTime', '08:11:40'));
+  expect(await at('times.onSceneTime')).toBe('08:11:40');
+  expect(await at('patient.pickupAddress.address')).toBe('14 Example Street');
+  expect(await at(PATIENT)).toMatchObject({firstName: 'John', lastName: '', middleInitial: 'K', age: '8', ageUnit: years});
+  expect(await at(TRIP)).toMatchObject({emd: '10-D-1', emdPerformed: no});
+  await bring(field('PT_LNAME', `${PATIENT}.lastName`, 'Whitcombe'));
+  expect(await at(PATIENT)).toMatchObject({firstName: 'John', lastName: 'Whitcombe', age: null, ageUnit: null});
+});
+
+test.each([
+  ['typed', null, '45'],
+  ['of another date of birth', '03/14/1981', '45'],
+])('an age %s follows the imported date of birth', async (_, dOB, age) => {
+  const {put, at, bring} = await crewImporting();
+  put(options.do.SET_AGE_OPTIONS([years]));
+  put(patientDemographics.do.SET_DOB(dOB));
+  put(patientDemographics.do.SET_AGE(age));
+  put(patientDemographics.do.SET_AGE_UNIT({id: 'm', name: 'Months'}));
+  await bring(field('PT_DOB', `${PATIENT}.dOB`, `01/01/${new Date().getFullYear() - 8}`));
+  expect(await at(PATIENT)).toMatchObject({age: '8', ageUnit: years});
+});
+
+const holland = {name: 'Holland', nemsisCode: ''};
+const michigan = {id: 'MI', name: 'Michigan'};
+const ottawa = {id: 26139, name: 'Ottawa', state: 'MI'};
+test.each([
+  ['its ZIP code alone', {zip: '43215'}, {zip: '43215', city: null, state: null, county: null}],
+  ['its street alone', {address: '1 High Street'}, {zip: '', city: null, state: null, county: null}],
+  ['its state', {zip: '43215', state: {id: 'OH', name: 'Ohio'}}, {city: null, state: {id: 'OH'}, county: null}],
+  ['a neighbour', {zip: '49423', address: '14 Example Street'}, {zip: '49423', city: holland, state: michigan, county: ottawa}],
+])('no address is half the former one: the next import brings %s', async (_, brought, left) => {
+  const {put, at, bring} = await crewImporting();
+  const address = 'patient.pickupAddress';
+  await bring(field('REF_ZIP', `${address}.zip`, '49423'));
+  // As the ZIP code tells.
+  put(pickupAddress.do.SET_CITY(holland));
+  put(pickupAddress.do.SET_STATE(michigan));
+  put(pickupAddress.do.SET_COUNTY(ottawa));
+  put(pickupAddress.do.SET_APT_SUITE_ROOM('4'));
+  await bring(...Object.entries(brought).map(([part, value]) => field(part, `${address}.${part}`, value)));
+  expect(await at(address)).toMatchObject({...brought, ...left, aptSuiteRoom: '4'});
+});
+
+test("a record without a unit leaves the unit of the shift in place of the last record's", async () => {
+  const {put, at, bring} = await crewImporting();
+  put(tripInformation.do.SET_UNIT_OPTION({id: 11, name: 'Medic 11'}));
+  await bring(field('UNIT', `${TRIP}.unit`, {id: 21, name: 'Ambulance 21'}));
+  expect(await at(`${TRIP}.unit`)).toMatchObject({id: 21});
+  await bring(field('ID', 'cadRecordId', '90002'));
+  expect(await at(`${TRIP}.unit`)).toEqual({id: 11, name: 'Medic 11', stateIds: []});
+});
+
 test('a patient who was looked up since the last import stays with the next', async () => {
   const {put, at, bring} = await crewImporting();
   await bring(field('PT_LNAME', `${PATIENT}.lastName`, 'Caller'), field('PT_DOB', `${PATIENT}.dOB`, '03/14/1958'));
@@ -144,34 +238,43 @@ test('a field of an earlier import that has no place any more holds up no other'
   });
 });
 
-test('an import derives only from what it brings', async () => {
+test('what followed from an import goes with it, but for what the crew has chosen since', async () => {
   const {put, state, at, bring} = await crewImporting({PR_DISP_FIELDS: 1, PR_NEMSIS35_DISPOSITION: 1});
-  const treated = {id: 3, name: 'Treated', nemsis3_unit_dispo: 1};
+  const treated = {id: 3, name: 'Treated', nemsis3_unit_dispo: 1, nemsis3_transport_dispo: 5};
   const contact = {id: 1, name: 'Patient Contact Made'};
-  const yes = {id: 570, name: 'Yes'};
+  const [byUnit, byOther] = [
+    {id: 5, name: 'Transport by This Unit'},
+    {id: 6, name: 'Transport by Another Unit'},
+  ];
   put(options.do.SET_DISPOSITION_OPTIONS([treated]));
   put(options.do.SET_UNIT_DISPOSITION_OPTIONS([contact]));
-  put(options.do.SET_EMD_PERFORMED_OPTIONS([yes]));
-  put(options.do.SET_AGE_OPTIONS([{id: 'y', name: 'Years'}]));
-  await bring(
+  put(options.do.SET_TRANSPORT_DISPOSITION_OPTIONS([byUnit, byOther]));
+  put(options.do.SET_EMD_PERFORMED_OPTIONS([yes, no]));
+  put(options.do.SET_AGE_OPTIONS([years]));
+  const record = [
     field('EMD_CODE', `${TRIP}.emd`, '10-D-1'),
     field('OUTCOME', `${TRIP}.disposition`, treated),
-    field('PT_DOB', 'patient.patientDemographics.dOB', '1958-03-14'),
+    field('PT_DOB', `${PATIENT}.dOB`, '1958-03-14'),
     field('GPS_N', 'disposition.destination.gpsn', '42.9701'),
     field('GPS_E', 'disposition.destination.gpse', '-85.6672'),
-  );
+  ];
+  const other = field('ID', 'dispatchId', 'D-2');
+  await bring(...record);
   expect(state()).toMatchObject({
-    tripInformation: {emdPerformed: yes, unitDisposition: contact},
-    patientDemographics: {dOB: '03/14/1958', ageUnit: {id: 'y'}},
+    tripInformation: {emdPerformed: yes, unitDisposition: contact, transportDisposition: byUnit},
+    patientDemographics: {dOB: '03/14/1958', ageUnit: years},
     disposition: {destination: {usng: '16TFN08685835'}},
   });
-  const no = {id: 1, name: 'No'};
-  put(tripInformation.do.SET_EMD(no));
-  put(tripInformation.do.SET_UNIT_DISPOSITION(null));
-  await bring(field('ID', 'dispatchId', 'D-2'));
-  expect(await at(TRIP)).toMatchObject({dispatchID: 'D-2', emd: '', emdPerformed: no, disposition: null, unitDisposition: null});
+  await bring(other);
+  const nothing = {emd: '', emdPerformed: null, disposition: null, unitDisposition: null, transportDisposition: null};
+  expect(await at(TRIP)).toMatchObject({dispatchID: 'D-2', ...nothing});
   expect(await at('disposition.destination')).toMatchObject({gpsn: '', usng: ''});
-  expect(await at('patient.patientDemographics')).toMatchObject({dOB: null, age: null, ageUnit: null});
+  expect(await at(PATIENT)).toMatchObject({dOB: null, age: null, ageUnit: null});
+  await bring(...record);
+  put(tripInformation.do.SET_EMD(no));
+  put(tripInformation.do.SET_TRANSPORT_DISPOSITION(byOther));
+  await bring(other);
+  expect(await at(TRIP)).toMatchObject({...nothing, emdPerformed: no, transportDisposition: byOther});
 });
 
 test('what the crew types during an import is kept; an import that fails leaves the chart as it was, for good', async () => {

@@ -3,9 +3,9 @@ import {type Form, fold, group, listsOf, rowsOf} from '../controls/formField';
 import type {Action} from '../platform/slice';
 import {crew} from '../report/crew';
 import type {State} from '../state';
-import {importedFields} from './cadImport';
 import {positionFields} from './position';
 import {tripInformation} from './tripInformation';
+import {importedFields} from './withCadData';
 
 type Trip = typeof tripInformation.initial;
 const {single, text, number, multi} = rowsOf(tripInformation);

@@ -72,6 +72,10 @@ export const tripInformation = slice(
   }),
 );
 
+/** A unit as reports hold it. */
+export const unitOf = (unit: PicklistOption | null, {options}: State) =>
+  unit && {...unit, stateIds: options.tripInformationOptions.emsVehicleOptions.filter(({id}) => id === unit.id)};
+
 /** The details that usually go with an outcome; another outcome never keeps those of the last. */
 export function dispositionDetails({options, configurations}: State, disposition: PicklistOption | null) {
   const lists = options.tripInformationOptions;
@@ -104,12 +108,7 @@ const watchers: readonly Watcher[] = [
   watcher({
     name: 'setTripInfoUnit',
     on: [tripInformation.do.SET_UNIT_OPTION],
-    run: ({state, put}) => {
-      const {tripInformation: trip, options} = state();
-      const unit = trip.__unitOption;
-      const stateIds = options.tripInformationOptions.emsVehicleOptions.filter(({id}) => id === unit?.id);
-      put(tripInformation.do.SET_UNIT(unit && {...unit, stateIds}));
-    },
+    run: ({state, put}) => put(tripInformation.do.SET_UNIT(unitOf(state().tripInformation.__unitOption, state()))),
   }),
   watcher({
     name: 'setDispositionDefaults',

@@ -4,6 +4,9 @@ import {Logger} from './logger';
 export const hasAnyValue = (value: unknown): boolean =>
   value !== null && typeof value === 'object' ? Object.values(value).some(hasAnyValue) : Boolean(value) || value === 0;
 
+/** What can be shown of a value where a text belongs: imports have written numbers there, and records. */
+export const textOf = (value: unknown) => (typeof value === 'string' || typeof value === 'number' ? String(value) : '');
+
 const sorted = (record: object) => JSON.stringify(Object.fromEntries(Object.entries(record).toSorted(([a], [b]) => (a < b ? -1 : 1))));
 /** Whether a section still is as it began; the order of inner keys counts, fields without a value don't. */
 export const isEqualIgnoringKeyOrder = (a: object, b: object) => sorted(a) === sorted(b);

@@ -13,6 +13,7 @@ import {ScreenTitleHeader} from '../platform/frame/ScreenTitleHeader';
 import {useGo, usePassed} from '../platform/navigation';
 import {phiMark} from '../platform/PhiLabel';
 import type {PcrDocument} from '../platform/pcrStore';
+import {textOf} from '../platform/records';
 import {AppRoutes, TabRoutes} from '../platform/routes';
 import type {App} from '../platform/store';
 import {Toast} from '../platform/Toast';
@@ -20,6 +21,7 @@ import {useApp, useValue} from '../platform/useApp';
 import {text} from '../resources/text';
 import {home, isClosing, showsFilters, UNREADABLE} from './engine/home';
 import {closeChart, createChart, FILTERS, openChart} from './engine/pcrDocument';
+import {stepsOf, valueAt} from './engine/places';
 import './home.css';
 
 /** From here on a report stands in one line, as the stylesheet has it. */
@@ -30,19 +32,6 @@ const onWidth = (listener: () => void) => {
 };
 const useWide = () => useSyncExternalStore(onWidth, () => wide.matches);
 
-/** What the list shows of a report; a section that was never filled in is absent. */
-interface Listed {
-  readonly status?: string;
-  readonly times?: {readonly dispatchedTime?: string; readonly dispatchedDate?: string};
-  readonly patient?: {
-    readonly pickupAddress?: {readonly address?: string};
-    readonly patientDemographics?: {readonly firstName?: string; readonly lastName?: string};
-    readonly tripInformation?: {
-      readonly patientCategory?: {readonly name?: string} | null;
-      readonly unit?: {readonly name?: string} | null;
-    };
-  };
-}
 const STATUS_LOOK: Readonly<Record<string, string>> = {Complete: 'complete', 'Needs Review': 'review'};
 
 const askToDelete = ({put}: App, pcrId: string) =>
@@ -58,27 +47,29 @@ const askToDelete = ({put}: App, pcrId: string) =>
 const ReportRow = memo(function ReportRow({report, withSeconds}: {readonly report: PcrDocument; readonly withSeconds: boolean}) {
   const app = useApp();
   const go = useGo();
-  const {status = '', times, patient} = report as PcrDocument & Listed;
-  const {patientDemographics: person, tripInformation: trip} = patient ?? {};
+  // Whatever a report holds there: a chart that can't be listed would take the others with it.
+  const shown = (place: string) => textOf(valueAt(report, stepsOf(place)));
+  const time = shown('times.dispatchedTime');
+  const status = shown('status');
   const open = () => {
     openChart(app, report);
     go(TabRoutes.CHART_ROUTE);
   };
   return (
-    <SwipeRow label="Delete" name={times?.dispatchedTime} onAction={() => askToDelete(app, report.pcrId)}>
+    <SwipeRow label="Delete" name={time} onAction={() => askToDelete(app, report.pcrId)}>
       <button type="button" className="row report" onClick={open}>
         <span className="time">
-          <b>{stripSeconds(times?.dispatchedTime ?? '', withSeconds)}</b>
-          <small>{times?.dispatchedDate}</small>
+          <b>{stripSeconds(time, withSeconds)}</b>
+          <small>{shown('times.dispatchedDate')}</small>
         </span>
         <span className="place" {...phiMark(true)}>
-          {patient?.pickupAddress?.address}
+          {shown('patient.pickupAddress.address')}
         </span>
-        <span className="nature">{trip?.patientCategory?.name}</span>
+        <span className="nature">{shown('patient.tripInformation.patientCategory.name')}</span>
         <b className="patient" {...phiMark(true)}>
-          {`${person?.firstName ?? ''} ${person?.lastName ?? ''}`.trim()}
+          {`${shown('patient.patientDemographics.firstName')} ${shown('patient.patientDemographics.lastName')}`.trim()}
         </b>
-        <span className="unit">{trip?.unit?.name}</span>
+        <span className="unit">{shown('patient.tripInformation.unit.name')}</span>
         <span className="status status-chip" data-status={STATUS_LOOK[status]}>
           {status}
         </span>

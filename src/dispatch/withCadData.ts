@@ -1,0 +1,223 @@
+import {ageOf, type patientDemographics} from '../patient/patientDemographics';
+import type {CadField} from '../platform/api';
+import {formatFullDate} from '../platform/dateTime';
+import {Logger} from '../platform/logger';
+import {withByPath} from '../platform/paths';
+import type {PcrDocument} from '../platform/pcrStore';
+import {hasAnyValue} from '../platform/records';
+import {ENTRY_KINDS} from '../reference/entryKinds';
+import type {PicklistOption} from '../reference/picklistOption';
+import {patientOf, withPatient} from '../report/engine/patient';
+import {stepsOf, valueAt} from '../report/engine/places';
+import {sectionTable} from '../report/engine/sectionTable';
+import {timesSection} from '../report/times';
+import type {State} from '../state';
+import {gridReference, type Position, withoutFormer} from './position';
+import {dispositionDetails, heldDispatchId, type tripInformation, unitOf} from './tripInformation';
+
+/** A patient who was looked up isn't replaced by what a caller said. */
+export const isOfLookedUp = ({id}: CadField, {patientInformation}: State) => patientInformation.searchImport && id.startsWith('PT_');
+/** What the last import wrote into a report. */
+export const importedFields = (report: object | null): readonly CadField[] =>
+  (valueAt(report, stepsOf('cadImport.importedCadData')) ?? []) as readonly CadField[];
+
+const LONGEST_PATH = 3;
+const TRIP = 'patient.tripInformation';
+const PATIENT = 'patient.patientDemographics';
+const PICKUP = 'patient.pickupAddress';
+const DESTINATION = 'disposition.destination';
+type Trip = typeof tripInformation.initial;
+type Patient = typeof patientDemographics.initial;
+const DISPATCH_IDS = ['dispatchId', `${TRIP}.dispatchID`];
+const EMD_PERFORMED = 570;
+const isEmdAsked = ({configurations}: State) => Boolean(configurations.serviceConfig.PR_DISP_FIELDS);
+/** Where a field goes in the report; some are only shown. */
+function pathOf({id, appStateLocation}: CadField, state: State): string | undefined {
+  if (!appStateLocation || appStateLocation.split('.').length > LONGEST_PATH) return undefined;
+  return id === 'EMD_CODE' && !isEmdAsked(state) ? undefined : appStateLocation;
+}
+
+let untouched: PcrDocument | undefined;
+/** A report in which nothing was entered: it tells what an emptied value looks like. */
+function emptyReport(): PcrDocument {
+  untouched ??= Object.entries(sectionTable()).reduce(
+    (report, [key, {slice, store}]) => store(report, {[key]: slice.initial} as never, key),
+    {} as PcrDocument,
+  );
+  return untouched;
+}
+const emptyAt = (path: string) => valueAt(emptyReport(), stepsOf(path));
+
+const isRecord = (value: unknown): value is object => typeof value === 'object' && value !== null && !Array.isArray(value);
+/** What the crew enters row by row, and what the report says of itself, is no dispatch system's to replace. */
+const KEPT = ['pcrId', 'version', 'patient.timelineItems', ...ENTRY_KINDS.map(({list}) => `patient.${list}`)];
+/** A path through a text or a list would make another value of it, and one that ends at a section would take the whole of it. */
+function isPlace(report: PcrDocument, path: string): boolean {
+  const steps = path.split('.');
+  const ways = steps.map((_, n) => steps.slice(0, n + 1));
+  const holds = (way: readonly string[]) => isRecord(valueAt(report, way) ?? {});
+  return !ways.some(way => KEPT.includes(way.join('.'))) && ways.slice(0, -1).every(holds) && !isRecord(emptyAt(path));
+}
+const shapeOf = (value: unknown) => (Array.isArray(value) ? 'list' : isRecord(value) ? 'record' : 'text');
+/** A record where a text belongs keeps pages from being drawn. */
+function isFitting(report: PcrDocument, path: string, value: unknown): boolean {
+  const held = emptyAt(path) ?? valueAt(report, stepsOf(path)) ?? null;
+  return held === null || shapeOf(held) === shapeOf(value);
+}
+/** Records missing on the way are made. */
+function withValue(report: PcrDocument, path: string, value: unknown): PcrDocument {
+  if (!isPlace(report, path)) throw new Error(`${path} is no place for a value`);
+  return DISPATCH_IDS.includes(path) ? heldDispatchId.into(report, String(value ?? '')) : withByPath(report, path, value);
+}
+const withoutValue = (report: PcrDocument, path: string) => {
+  const empty = emptyAt(path);
+  return withValue(report, path, empty === undefined ? '' : empty);
+};
+
+/** What a value says: a city got its code after the import, a number may have become a text. */
+function meaningOf(value: unknown): string {
+  if (typeof value !== 'object' || !value) return String(value ?? '').trim();
+  const {id, name} = value as Partial<PicklistOption>;
+  return JSON.stringify(Array.isArray(value) ? value : [id, name]);
+}
+const isSame = (a: unknown, b: unknown) => meaningOf(a) === meaningOf(b);
+
+/** Reports hold dates of birth and ages as the crew types them. */
+function writtenValue({id, value}: CadField): unknown {
+  if ((id !== 'PT_DOB' && id !== 'PT_AGE') || value === null) return value;
+  if (typeof value === 'object') throw new Error('It is no text');
+  if (id === 'PT_AGE') return String(value);
+  const date = formatFullDate(String(value));
+  if (date.includes('NaN')) throw new Error('It is no date');
+  return date;
+}
+
+/** A record's way into a report: what was there before it, what is there now, and what this import and the last one have brought. */
+interface Import {
+  readonly state: State;
+  readonly before: PcrDocument;
+  readonly now: PcrDocument;
+  readonly isBrought: (path: string) => boolean;
+  readonly wasBrought: (path: string) => boolean;
+}
+/** The fields take the place of those of the last import. What the crew has changed since stays, unless the dispatch system says something new. */
+function replaceFields(before: PcrDocument, fields: readonly CadField[], state: State): Import & {readonly imported: readonly CadField[]} {
+  const former = importedFields(before).flatMap(field => {
+    const path = isOfLookedUp(field, state) ? undefined : pathOf(field, state);
+    const stored = path && isPlace(before, path) ? valueAt(before, stepsOf(path)) : undefined;
+    return path && stored !== undefined ? {path, value: field.value, isCorrected: !isSame(stored, field.value)} : [];
+  });
+  const emptied = former.reduce((left, {path, isCorrected}) => (isCorrected ? left : withoutValue(left, path)), before);
+
+  const brought = new Set<string>();
+  const imported: CadField[] = [];
+  const now = fields.reduce((written, field) => {
+    try {
+      const value = writtenValue(field);
+      const path = pathOf(field, state);
+      const isOld = former.some(last => last.isCorrected && last.path === path && isSame(last.value, value));
+      // What the dispatch system leaves open takes nothing away.
+      const isTold = path !== undefined && !isOld && (hasAnyValue(value) || value === false);
+      if (isTold && !isFitting(written, path, value)) throw new Error(`${path} holds another kind of value`);
+      const next = isTold ? withValue(written, path, value) : written;
+      if (isTold) brought.add(path);
+      imported.push({...field, value});
+      return next;
+    } catch (error) {
+      // It must not hold up the others.
+      Logger.error(`The field ${field.id} of the dispatch system can't be imported: ${error}`);
+      return written;
+    }
+  }, emptied);
+  const wasBrought = (path: string) => former.some(last => last.path === path);
+  return {state, before, now, imported, isBrought: path => brought.has(path), wasBrought};
+}
+
+const POSITIONS: readonly {readonly [P in keyof Position]: string}[] = [
+  {latitude: `${TRIP}.vehicleGPSN`, longitude: `${TRIP}.vehicleGPSE`, usng: `${TRIP}.vehicleUSNG`},
+  {latitude: `${PICKUP}.referringGPSN`, longitude: `${PICKUP}.referringGPSE`, usng: `${PICKUP}.referringUSNG`},
+  {latitude: `${DESTINATION}.gpsn`, longitude: `${DESTINATION}.gpse`, usng: `${DESTINATION}.usng`},
+];
+const positionIn = (report: PcrDocument, places: (typeof POSITIONS)[number]) =>
+  Object.fromEntries(
+    Object.entries(places).map(([part, path]) => [part, String(valueAt(report, stepsOf(path)) ?? '')]),
+  ) as unknown as Position;
+/** A grid reference belongs to its position. */
+const withReferences = ({before, now, isBrought}: Import) =>
+  POSITIONS.reduce((report, places) => {
+    const [former, moved] = [positionIn(before, places), positionIn(now, places)];
+    const isMoved = former.latitude !== moved.latitude || former.longitude !== moved.longitude;
+    const usng = gridReference(moved) || withoutFormer({...former, usng: moved.usng});
+    return isMoved && !isBrought(places.usng) && usng !== moved.usng ? withByPath(report, places.usng, usng) : report;
+  }, now);
+
+const ADDRESSES = [
+  [PICKUP, 'zip'],
+  [DESTINATION, 'zip'],
+  [PATIENT, 'zipCode'],
+] as const;
+/** City and state were looked up by the ZIP code, and a county is one of its state: what isn't brought with them belongs to the former address. */
+const withPlaces = ({before, now, isBrought, wasBrought}: Import) =>
+  ADDRESSES.reduce((report, [address, zip]) => {
+    const at = (report: PcrDocument, field: string) => valueAt(report, stepsOf(`${address}.${field}`));
+    const leave = (report: PcrDocument, field: string) =>
+      at(report, field) && !isBrought(`${address}.${field}`) ? withoutValue(report, `${address}.${field}`) : report;
+    const isMoved = at(before, zip) && !isSame(at(before, zip), at(now, zip));
+    const lookedUp = isMoved ? ['city', 'state'].filter(field => !wasBrought(`${address}.${field}`)) : [];
+    const moved = lookedUp.reduce(leave, report);
+    return isSame(at(before, 'state'), at(moved, 'state')) ? moved : leave(moved, 'county');
+  }, now);
+
+/** What follows from the card, the outcome and the unit comes and goes with them; what the crew has chosen in its place stays. */
+function tripAfter(before: Trip | undefined, trip: Trip, {state, isBrought}: Import): Partial<Trip> {
+  const {emdPerformedOptions} = state.options.tripInformationOptions;
+  const isNewCard = isBrought(`${TRIP}.emd`) && (trip.emd !== before?.emd || !trip.emdPerformed);
+  const isCardGone = before?.emd && !trip.emd && trip.emdPerformed?.id === EMD_PERFORMED;
+  const isUnitGone = before?.unit && !trip.unit;
+  return {
+    ...(isNewCard ? {emdPerformed: emdPerformedOptions.find(({id}) => id === EMD_PERFORMED) ?? null} : {}),
+    ...(isCardGone ? {emdPerformed: null} : {}),
+    ...(isUnitGone ? {unit: unitOf(trip.__unitOption, state)} : {}),
+    ...detailsAfter(before, trip, state),
+  };
+}
+function detailsAfter(before: Trip | undefined, trip: Trip, state: State): Partial<Trip> {
+  if (isSame(before?.disposition, trip.disposition)) return {};
+  const details = dispositionDetails(state, trip.disposition);
+  if (trip.disposition) return details;
+  const former = dispositionDetails(state, before?.disposition ?? null);
+  const isCaused = (detail: string) => isSame(trip[detail as keyof Trip], former[detail as keyof typeof former]);
+  return Object.fromEntries(Object.entries(details).filter(([detail]) => isCaused(detail)));
+}
+
+/** The age follows the date of birth, but for one that came with it. */
+function ageAfter(before: Patient | undefined, patient: Patient, {state, isBrought}: Import): Partial<Patient> {
+  const born = ageOf(patient.dOB, state);
+  if (isBrought(`${PATIENT}.age`) && (isBrought(`${PATIENT}.dOB`) || !born)) {
+    if (isBrought(`${PATIENT}.ageUnit`)) return {};
+    // The unit of another age says nothing about this one: 72 years would be 72 months.
+    const known = [before, born].find(other => other?.age === patient.age);
+    return {ageUnit: known?.ageUnit ?? null};
+  }
+  const isChanged = before?.dOB !== patient.dOB || before?.age !== patient.age;
+  if (!isChanged && patient.age) return {};
+  return born ?? (isChanged ? {age: null, ageUnit: null} : {});
+}
+
+/** The report with the fields of a record in place of those imported before, and what follows from them. */
+export function withCadData(report: PcrDocument, fields: readonly CadField[], state: State): PcrDocument {
+  const {imported, ...replaced} = replaceFields({...report, times: report.times ?? state.times}, fields, state);
+  const placed = withPlaces({...replaced, now: withReferences(replaced)});
+  const [former, now] = [patientOf(report), patientOf(placed)].map(
+    patient => patient as {readonly tripInformation?: Trip; readonly patientDemographics?: Patient},
+  );
+  const {tripInformation: trip, patientDemographics: patient} = now ?? {};
+  const followed = withPatient(placed, {
+    ...(trip ? {tripInformation: {...trip, ...tripAfter(former?.tripInformation, trip, replaced)}} : {}),
+    ...(patient ? {patientDemographics: {...patient, ...ageAfter(former?.patientDemographics, patient, replaced)}} : {}),
+  });
+
+  const times = {...state.times, ...(followed.times as State['times'])};
+  const timed = timesSection.store(followed, {times} as State, 'times');
+  return {...timed, cadImport: {...state.cadImport, isLoading: false, importedCadData: imported, importSuccess: true}};
+}
