@@ -17,7 +17,7 @@ import {batch} from '../platform/slice';
 import {useApp, useValue} from '../platform/useApp';
 import {options} from '../reference/options';
 import {text} from '../resources/text';
-import {cadImport, importCadData, offeredFields} from './cadImport';
+import {cadImport, fetchRecords, importCadData, offeredFields, offersAllUnits} from './cadImport';
 import {linesOf, recordId} from './cadRecord';
 import {importedFields} from './withCadData';
 
@@ -132,13 +132,9 @@ function Records({onOpen}: Pick<RecordRowProps, 'onOpen'>) {
   );
 }
 
-/** Only where the service filters by unit, and lets this user look further. */
 function UnitSwitch() {
   const {put} = useApp();
-  const isOffered = useValue(
-    ({configurations, cadImport, tripInformation}) =>
-      configurations.cadImportConfig.filter_unit === 1 && (cadImport.userCanDisableUnitFilter || !tripInformation.unit),
-  );
+  const isOffered = useValue(offersAllUnits);
   const isOff = useValue(state => state.cadImport.disableUnitFilteringFlag);
   const change = (next: boolean) =>
     put(batch([options.do.RESET_CAD_RECORDS(), cadImport.do.SET_DISABLE_UNIT_FILTERING_FLAG(next), cadImport.do.GET_CAD_RECORDS()]));
@@ -164,11 +160,7 @@ export default function CadImportPage() {
   const row = useRef<HTMLElement>(null);
   const page = useRef<HTMLDivElement>(null);
 
-  useEffect(() => {
-    const {put, state} = app;
-    const isNeverFiltered = state().configurations.cadImportConfig.filter_unit === 0;
-    put(batch([...(isNeverFiltered ? [cadImport.do.SET_DISABLE_UNIT_FILTERING_FLAG(true)] : []), cadImport.do.GET_CAD_RECORDS()]));
-  }, [app]);
+  useEffect(() => app.put(batch(fetchRecords(app.state()))), [app]);
 
   const leave = (passed?: object) => {
     app.put(cadImport.do.RESET_STATE());

@@ -27,7 +27,7 @@ export default function ExposurePage() {
   const groups = useMemo(() => [group({title, form: exposureForm, rows: people.map(person => personCard(person, gone))})], [people, title]);
   const isEmpty = useValue(isNobodyExposed);
   const leave = () => {
-    if (state().exposure.exposureList.some(({__openAccordion}) => __openAccordion)) put(closeCards(state()));
+    put(batch(closeCards(state())));
     go(TabRoutes.CHART_ROUTE);
   };
   const clear = () =>

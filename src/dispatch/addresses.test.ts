@@ -1,8 +1,9 @@
 import {expect, test, vi} from 'vitest';
 import {charting, saved, stored} from '../../test/crew';
-import {connect, held, until} from '../../test/server';
+import {connect, held, refusal, until} from '../../test/server';
 import {employerAddress} from '../patient/employer';
 import {patientAddress} from '../patient/patientDemographics';
+import {apiErrorHandler} from '../platform/failures';
 import {batch} from '../platform/slice';
 import {login} from '../platform/user';
 import {LocationsService} from '../reference/globalDatabase';
@@ -131,6 +132,22 @@ test.each([
   release();
   await new Promise(done => setTimeout(done, 50));
   expect(crew.shown()).toEqual(left);
+});
+
+test.each([
+  ['without a connection', null, 0],
+  ['so long ago that it has run out', 'old', 1],
+])('who has signed in %s types a ZIP code and goes on', async (_, token, calls) => {
+  const refused = {...refusal(401, 'Invalid Authentication token: You must log back in.', 'Alert'), callback: 'handleBadJwt'};
+  const made = connect([], {'/api/CityStateLookup': () => refused});
+  const {type, shown, app} = await crewAt(pickup);
+  app.put(batch([login.do.SET_AUTHENTICATION_JWT(token), apiErrorHandler.do.RESET_API_ERROR_HANDLER()]));
+  type('zip', '49221');
+  if (calls) await until(app.state, ({zip}) => zip.failure);
+  type('city', typedCity('Adrian'));
+  expect(made).toHaveLength(calls);
+  expect(app.state().apiErrorHandler.error).toBeNull();
+  expect(shown()).toMatchObject({zip: '49221', city: {name: 'Adrian'}});
 });
 
 test.each([

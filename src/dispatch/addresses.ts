@@ -39,7 +39,7 @@ const UNKNOWN_ZIP = 'City and State cannot be determined based on the Zip code v
 async function lookupCityStateByZip({at, state, put}: Job) {
   const {zipCode, cityAction} = at.zip;
   const address = addresses.find(({setters}) => setters.city.type === cityAction);
-  // Who has signed in without a connection holds no token yet: the refusal would sign the crew out in the middle of a chart.
+  // Who has signed in without a connection holds no token, also once there is one.
   if (!address || !device.online() || !at.login.authenticationJwt) return;
   const {setters, record, quietOnTablets} = address;
   const isAwaited = remember({state, put}, address, 'zip', 'city', 'state');
@@ -54,8 +54,10 @@ async function lookupCityStateByZip({at, state, put}: Job) {
       const chosen = findOptionById(state().options.patientDemographicsOptions.stateOptions, String(found.state)) ?? null;
       const city = {name: found.city, nemsisCode: ''};
       put(batch([setters.city(city as never), ...changeState(address, record(state()), chosen)]));
-    } else if (!isAnswered) put(handleApiError(reply));
-    else {
+    } else if (!isAnswered) {
+      // The crew goes on typing, as without a connection: no look-up signs them out in the middle of a chart.
+      if (!reply.callback) put(handleApiError(reply));
+    } else {
       put(zip.do.SET_ALERT_MESSAGE(UNKNOWN_ZIP));
       if (!quietOnTablets || !deviceLayout().isTablet)
         put(showAlert({header: '', subHeader: '', message: UNKNOWN_ZIP, buttons: [{text: 'Ok'}]}));

@@ -5,11 +5,12 @@ import {patientDemographics} from '../patient/patientDemographics';
 import {patientInformation} from '../patient/patientInformation';
 import type {CadField} from '../platform/api';
 import {ServiceDatabase} from '../platform/database';
+import {batch} from '../platform/slice';
 import {configurations} from '../reference/configurations';
 import {options} from '../reference/options';
 import {withPatient} from '../report/engine/patient';
 import {stepsOf, valueAt} from '../report/engine/places';
-import {cadImport, importCadData} from './cadImport';
+import {cadImport, fetchRecords, importCadData, offersAllUnits} from './cadImport';
 import {disposition} from './disposition';
 import {pickupAddress} from './pickupAddress';
 import {tripInformation} from './tripInformation';
@@ -323,6 +324,23 @@ test.each([
   expect(state().options.cadImportOptions.data).toEqual(message ? [] : records);
   const asked = {serviceId: 17, userId: 1001, ...(isUnfiltered ? {} : {filters: [{name: 'UnitId', value: 301}]})};
   expect(calls.map(({body}) => JSON.parse(body).body)).toEqual(message === NO_UNIT ? [] : [asked]);
+});
+
+test.each([
+  ['who has none', 1, undefined, false, true, []],
+  ['who may look further', 1, 301, true, true, [301]],
+  ['who may not', 1, 301, false, false, [301]],
+  ["whose service doesn't filter", 0, 301, true, false, [undefined]],
+  ['whose service says nothing of a filter', undefined, 301, true, false, [undefined]],
+])('the records of all units are offered to a unit %s', async (_, filter, unit, mayLookFurther, isOffered, asked) => {
+  const calls = connect([], {'/api/Cad/retrieve': () => fetched(mayLookFurther)});
+  const {put, state} = await crewImporting();
+  put(configurations.do.SET_CAD_IMPORT_CONFIG(filter === undefined ? {} : {filter_unit: filter}));
+  if (unit) put(tripInformation.do.SET_UNIT({id: unit, name: 'Medic 11'}));
+  put(batch(fetchRecords(state())));
+  await until(state, ({cadImport}) => !cadImport.isLoading);
+  expect(calls.map(({body}) => JSON.parse(body).body.filters?.[0].value)).toEqual(asked);
+  expect(offersAllUnits(state())).toBe(isOffered);
 });
 
 test('only the newest request is answered, and none once the page is left', async () => {

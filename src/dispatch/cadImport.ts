@@ -1,7 +1,7 @@
 import {api, type CadField, type CadRecord, HttpStatus} from '../platform/api';
 import {type ApiResponse, handleApiError} from '../platform/failures';
 import {Logger} from '../platform/logger';
-import {slice} from '../platform/slice';
+import {type Action, slice} from '../platform/slice';
 import {type App, type Job, watcher} from '../platform/store';
 import {options} from '../reference/options';
 import {changeFromOutside} from '../report/engine/outside';
@@ -30,6 +30,16 @@ export const cadImport = slice(
     RESET_STATE: e.reset(),
   }),
 );
+
+const isFiltered = ({configurations}: State) => configurations.cadImportConfig.filter_unit === 1;
+/** Whether the crew may ask for the records of all units: who has no unit has no other way to any. */
+export const offersAllUnits = (state: State): boolean =>
+  isFiltered(state) && (state.cadImport.userCanDisableUnitFilter || !state.tripInformation.unit);
+/** What the page does as it opens. */
+export const fetchRecords = (state: State): readonly Action[] => [
+  ...(isFiltered(state) ? [] : [cadImport.do.SET_DISABLE_UNIT_FILTERING_FLAG(true)]),
+  cadImport.do.GET_CAD_RECORDS(),
+];
 
 /** The message of the reply's own status, else its first. */
 const messageOf = ({status, messages = []}: ApiResponse) => (messages.find(message => message.status === status) ?? messages[0])?.message;

@@ -1,6 +1,6 @@
 import {type Fold, type Form, fold, listsOf, type Part, rowsOf} from '../controls/formField';
 import {hasAnyValue} from '../platform/records';
-import {slice} from '../platform/slice';
+import {type Action, slice} from '../platform/slice';
 import type {Options, PicklistOption} from '../reference/picklistOption';
 import {section} from '../report/engine/section';
 import type {State} from '../state';
@@ -70,9 +70,11 @@ export const exposureSection = section(exposure)({
 const isEmpty = ({exposureEquipment, suspectedExposure, exposureType, exposedTo}: CrewExposure) =>
   !hasAnyValue([exposureEquipment, suspectedExposure, exposureType, exposedTo]);
 export const isNobodyExposed = ({exposure}: State): boolean => exposure.exposureList.every(isEmpty);
-/** What the page does as it is left. */
-export const closeCards = ({exposure: {exposureList}}: State) =>
-  exposure.do.SET_EXPOSURE_LIST(exposureList.map(entry => ({...entry, __openAccordion: false})));
+/** What the page does as it is left. A look at it stores nothing: it would fix the people before the crew is complete. */
+export const closeCards = ({exposure: {exposureList}}: State): readonly Action[] =>
+  exposureList.some(({__openAccordion}) => __openAccordion)
+    ? [exposure.do.SET_EXPOSURE_LIST(exposureList.map(entry => ({...entry, __openAccordion: false})))]
+    : [];
 export const clearExposures = ({exposure: {crewList}}: State) => [
   exposure.do.SET_EXPOSURE_STATE({...initial, crewList}),
   exposure.do.SAVE_EXPOSURE(),

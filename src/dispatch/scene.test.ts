@@ -1,11 +1,11 @@
 import {expect, test} from 'vitest';
-import {charting, saved, stored} from '../../test/crew';
+import {charting, crewAtWork, saved, stored} from '../../test/crew';
 import {fillingIn} from '../../test/form';
 import type {PcrDocument} from '../platform/pcrStore';
 import {batch} from '../platform/slice';
 import {configurations} from '../reference/configurations';
 import {options} from '../reference/options';
-import {crew} from '../report/crew';
+import {crew, newCrewMember} from '../report/crew';
 import {closeChart, createChart, openChart} from '../report/engine/pcrDocument';
 import {clearExposures, closeCards, exposure, isNobodyExposed} from './exposure';
 import {factorsGroups} from './factorsAffectingCare';
@@ -73,6 +73,23 @@ test.each([
   expect((await stored(pcrId))?.factorsAffectingCare).toEqual({prFactors: listed});
 });
 
+const member = (userId: {readonly id: number; readonly name: string} | null) => ({...newCrewMember(), userId});
+test('a look at the exposures leaves room for a colleague who joins the crew later', async () => {
+  const {app, put, state, reopen} = await crewAtWork();
+  const [first, second] = [
+    {id: 1001, name: 'Demoson, Alex'},
+    {id: 1002, name: 'Sampleton, Billie'},
+  ];
+  put(crew.do.SET_CREW_LIST([member(first)]));
+  await reopen();
+  expect(state().exposure.crewList).toEqual([first]);
+  put(batch(closeCards(state())));
+  closeChart(app);
+  put(crew.do.SET_CREW_LIST([member(first), member(second)]));
+  await reopen();
+  expect(state().exposure.crewList).toEqual([first, second]);
+});
+
 test('each exposure is filed under its person; the people stay those of the call', async () => {
   const store = await charting();
   const {dispatch: put, getState: state, pcrId} = store;
@@ -80,8 +97,7 @@ test('each exposure is filed under its person; the people stay those of the call
     {id: 1001, name: 'Demoson, Alex'},
     {id: 1002, name: 'Sampleton, Billie'},
   ];
-  const member = (userId: (typeof people)[number] | null) => ({...state().crew.crewList[0], key: String(userId?.id), userId});
-  put(crew.do.SET_CREW_LIST([member(people[0] ?? null), member(null), member(people[1] ?? null)] as never));
+  put(crew.do.SET_CREW_LIST([member(people[0] ?? null), member(null), member(people[1] ?? null)]));
   const student = {id: 1, name: 'Student'};
   put(options.do.SET_EXPOSURE_CREW([student]));
   createChart({put, state});
@@ -94,8 +110,8 @@ test('each exposure is filed under its person; the people stay those of the call
   expect(isNobodyExposed(state())).toBe(true);
   put(exposure.do.SET_EXPOSURE_EQUIPMENT({exposureEquipment: [gloves], crewId: 1002}));
   put(exposure.do.SET_EXPOSED_TO({exposedTo: {id: 2, name: 'Blood'}, crewId: 1002}));
-  put(crew.do.SET_CREW_LIST([member(people[0] ?? null)] as never));
-  put(closeCards(state()));
+  put(crew.do.SET_CREW_LIST([member(people[0] ?? null)]));
+  put(batch(closeCards(state())));
   await saved();
   const exposed = {crewId: 1002, exposureEquipment: [{...gloves, crewId: 1002}], exposedTo: {name: 'Blood'}, exposureType: []};
   expect((await stored(begun))?.exposure).toMatchObject({
