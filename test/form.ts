@@ -6,11 +6,13 @@ type Groups = readonly (Group<never> | readonly (Group<never> | readonly Group<n
 interface Field {
   readonly row: FormField<object>;
   readonly form: Form<object>;
+  /** Whether what it folds away under is on the page. */
+  readonly isOffered: (state: State) => boolean;
 }
-const fieldsOf = ({form, rows}: Group<never>): readonly Field[] =>
+const fieldsOf = ({form, rows}: Group<never>, isOffered: Field['isOffered'] = () => true): readonly Field[] =>
   rows.flatMap(row => {
-    if ('rows' in row) return fieldsOf(row);
-    return 'control' in row ? [{row: row as unknown as FormField<object>, form: form as unknown as Form<object>}] : [];
+    if ('rows' in row) return fieldsOf(row, state => isOffered(state) && (row.show?.(state) ?? true));
+    return 'control' in row ? [{row: row as unknown as FormField<object>, form: form as unknown as Form<object>, isOffered}] : [];
   });
 
 interface App {
@@ -19,9 +21,12 @@ interface App {
 }
 /** A crew that fills in the form of a page: each field does what it does on the screen, while it is open and as it closes. */
 export function fillingIn({dispatch, getState: state}: App, groups: Groups) {
-  const fields = (groups.flat(2) as readonly Group<never>[]).flatMap(fieldsOf);
+  const fields = (groups.flat(2) as readonly Group<never>[]).flatMap(group => fieldsOf(group));
   const shown = (testId?: string) =>
-    fields.filter(({row, form}) => (testId === undefined || row.testId === testId) && (row.show?.(form.record(state()), state()) ?? true));
+    fields.filter(
+      ({row, form, isOffered}) =>
+        (testId === undefined || row.testId === testId) && isOffered(state()) && (row.show?.(form.record(state()), state()) ?? true),
+    );
   const put = (actions: readonly Action[] = []) => actions.length && dispatch(batch(actions));
   return {
     isShown: (testId: string) => shown(testId).length > 0,

@@ -37,13 +37,13 @@ async function crewAt({stop, groups}: (typeof stops)[number]) {
 
 test.each(stops)('another type of location empties all that was said of the former $name, and what rules said of it', async at => {
   const {put, state, pcrId, type} = await crewAt(at);
-  put(at.stop.setters.typeValue(hospital as never));
+  put(at.stop.setters.typeValue(other as never));
   const kept = ['typeValue', 'typeOptions', 'mCD'];
   const texts = Object.entries(at.slice.setters).filter(([field]) => typeof valueAt(at.slice.initial, stepsOf(field)) === 'string');
   for (const [, set] of texts) put(set('typed' as never));
   put(at.stop.setters.modeDescriptors([other] as never));
   put(rules.do.SET_XSD_ERRORS([`${at.prefix}/SET_ADDRESS`, 'tripInformation'].map(id => ({id, dataPoints: []})) as never));
-  type('Type', other);
+  type('Type', hospital);
   await saved();
   const report = await stored(pcrId);
   const left = Object.keys(at.slice.setters).filter(field => {
@@ -59,6 +59,26 @@ test.each(stops)('what was imported or typed of the $name before it had a type s
   put(at.stop.setters.address('12 Alder Street' as never));
   type('Type', other);
   expect((at.stop as Stop).record(state())).toMatchObject({typeValue: other, address: '12 Alder Street'});
+});
+
+test.each(stops)('what came hidden with the usual type of the $name stays when it becomes visible', async at => {
+  const {put, type, state} = await crewAt(at);
+  const set = at.stop.setters;
+  const shown = () => (at.stop as Stop).record(state());
+  const bringAddress = () => {
+    for (const field of ['address', 'zip', 'latitude', 'longitude', 'hospitalUnit', 'remark'] as const) put(set[field](field as never));
+  };
+  put(set.typeValue(hospital as never));
+  bringAddress();
+  type('Type', other);
+  expect(shown()).toMatchObject({address: 'address', zip: 'zip', latitude: 'latitude', remark: 'remark', hospitalUnit: null});
+  type('Type', hospital);
+  expect(shown()).toMatchObject({address: '', zip: '', latitude: '', remark: ''});
+  // A hospital that was chosen meanwhile takes along what was said of it.
+  bringAddress();
+  type('HospitalName', general);
+  type('Type', other);
+  expect(shown()).toMatchObject({address: 'address', zip: 'zip', latitude: '', remark: '', otherType: null});
 });
 
 test.each(stops)('the grid reference of the $name belongs to its position', async at => {

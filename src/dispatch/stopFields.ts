@@ -1,5 +1,6 @@
 import {type FormField, type Group, group, listsOf, rowsOf} from '../controls/formField';
-import type {Options} from '../reference/picklistOption';
+import type {Action} from '../platform/slice';
+import type {Options, PicklistOption} from '../reference/picklistOption';
 import type {State} from '../state';
 import {addressFields} from './address';
 import {directionsTo} from './directions';
@@ -15,6 +16,8 @@ const from = listsOf('pickupAddressOptions');
 const own = listsOf('destinationAddressOptions');
 
 const TEST_IDS = {latitude: 'ReferringGPSN', longitude: 'ReferringGPSE', usng: 'ReferringUSNG'};
+
+const settersOf = (fields: readonly {readonly set: {readonly type: string}}[]) => fields.map(({set}) => set.type);
 
 /** In what the page of one stop differs from that of the other. */
 interface Differences<Own> {
@@ -54,6 +57,27 @@ function stopGroups<Own>(
     single('country', 'Country', from('countryOptions')),
     number('censusTract', 'Census Tract'),
   ];
+  const ofAnyType: readonly FormField<StopRecord & Own>[] = [
+    ...its.reasons,
+    single('zone', its.zone, {testId: 'SceneGrid', ...from('sceneGridOptions')}),
+    ...positionFields(stop, {latitude: 'latitude', longitude: 'longitude', usng: 'usng'}, its.who, TEST_IDS, 'wide'),
+    single('mode', its.mode, {testId: 'ResponseMode', wide: 'wide', ...from('responseModeOptions')}),
+    multi('modeDescriptors', 'Mode Descriptors', {wide: 'wide', ...its.descriptors}),
+    text('remark', its.remark, {testId: 'RFT', wide: 'wide'}),
+  ];
+  /** What another type empties. */
+  const emptiedBy = (type: PicklistOption | null, record: StopRecord, state: State): readonly Action[] => {
+    // What was imported or typed before there was a type belongs to the first one.
+    if (!record.typeValue) return [];
+    const shownAs = (typeValue: PicklistOption | null) =>
+      settersOf(fields.filter(({show}) => show?.({...record, typeValue}, state) ?? true));
+    const [before, now] = [shownAs(record.typeValue), shownAs(type)];
+    const emptied = stop.emptied(state);
+    // An imported address comes hidden where the usual type is a hospital. It stays when it becomes visible, with what else is known of it.
+    const cameHidden = emptied.flatMap(({type: set}) => (now.includes(set) && !before.includes(set) ? set : []));
+    const kept = cameHidden.length && !record.otherType ? [...cameHidden, ...settersOf(ofAnyType)] : cameHidden;
+    return emptied.filter(({type: set}) => !kept.includes(set));
+  };
   const place = [
     group({
       title: its.details,
@@ -62,8 +86,7 @@ function stopGroups<Own>(
         single('typeValue', 'Type', {
           testId: 'Type',
           ...from('locationTypeOptions'),
-          // What was imported or typed before there was a type belongs to the first one.
-          change: (type, {typeValue}, state) => [...(typeValue ? stop.emptied(state) : []), stop.setters.typeValue(type as never)],
+          change: (type, record, state) => [...emptiedBy(type, record, state), stop.setters.typeValue(type as never)],
         }),
         single('otherType', 'Other Type', {...ofType(OTHER), ...from('otherTypeOptions')}),
         single('otherType', 'Hospital Name', {testId: 'HospitalName', ...ofType(HOSPITAL), ...its.hospitals}),
@@ -77,17 +100,11 @@ function stopGroups<Own>(
   const circumstances = group({
     title: its.staffTitle,
     form,
-    rows: [
-      ...its.physicians,
-      text('nurse', `${its.who} RN`, {testId: 'ReferringRN', ...ofType(OTHER, HOSPITAL)}),
-      ...its.reasons,
-      single('zone', its.zone, {testId: 'SceneGrid', ...from('sceneGridOptions')}),
-      ...positionFields(stop, {latitude: 'latitude', longitude: 'longitude', usng: 'usng'}, its.who, TEST_IDS, 'wide'),
-      single('mode', its.mode, {testId: 'ResponseMode', wide: 'wide', ...from('responseModeOptions')}),
-      multi('modeDescriptors', 'Mode Descriptors', {wide: 'wide', ...its.descriptors}),
-      text('remark', its.remark, {testId: 'RFT', wide: 'wide'}),
-    ],
+    rows: [...its.physicians, text('nurse', `${its.who} RN`, {testId: 'ReferringRN', ...ofType(OTHER, HOSPITAL)}), ...ofAnyType],
   });
+  const fields: readonly FormField<StopRecord>[] = [...place, circumstances].flatMap(
+    ({rows}) => rows as unknown as readonly FormField<StopRecord>[],
+  );
   return [[place, circumstances]];
 }
 

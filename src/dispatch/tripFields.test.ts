@@ -36,6 +36,31 @@ test.each([
 });
 
 test.each([
+  [0, 0, ''],
+  [1, 0, 'Loaded'],
+  [2, 0, 'Loaded Total'],
+  [0, 1, 'Ref Rec'],
+  [1, 2, 'Start Ref Rec End Loaded'],
+  [2, 2, 'Start Ref Rec End Loaded Total'],
+])('a service with mileage %i and odometer %i asks for: %s', async (lpm, odometer, asked) => {
+  const {dispatch, isShown} = await crewOnTrip();
+  dispatch(SET_VEHICLE_MILEAGE_LPM(lpm));
+  dispatch(SET_VEHICLE_MILEAGE_ODOM(odometer));
+  const all = ['Start', 'Ref', 'Rec', 'End', 'Loaded', 'Total'];
+  expect(all.filter(reading => isShown(`vehicleMileage${reading}`)).join(' ')).toBe(asked);
+});
+
+test.each([
+  [undefined, false],
+  [null, false],
+  [0, false],
+  [1, true],
+])('a service whose setting for details is %s asks for the disposition', async (setting, hasDetails) => {
+  const {isShown} = await crewOnTrip({PR_NEMSIS35_DISPOSITION: setting});
+  expect([isShown('Disposition'), isShown('UnitDisposition')]).toEqual([true, hasDetails]);
+});
+
+test.each([
   [0, '12.', '12.'],
   [0, '.5', '.5'],
   [0, '..', ''],

@@ -13,8 +13,9 @@ const {setters, do: set} = tripInformation;
 const form: Form<Trip> = {initial: tripInformation.initial, record: ({tripInformation}) => tripInformation};
 
 const from = listsOf('tripInformationOptions');
+/** What a service's settings lack counts as 0. */
 const setting = (name: keyof State['configurations']['serviceConfig'], value: number) => (state: State) =>
-  state.configurations.serviceConfig[name] === value;
+  (state.configurations.serviceConfig[name] ?? 0) === value;
 const ifSet = (name: keyof State['configurations']['serviceConfig']) => ({show: (_: Trip, state: State) => setting(name, 1)(state)});
 
 /** While the crew types on the card it stays, even empty, and what stands beside it. */
