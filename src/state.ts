@@ -1,6 +1,7 @@
 import {rules} from './fieldrules/rules';
-import {alert, apiErrorHandler, pcr} from './platform/failures';
+import {alert, apiErrorHandler} from './platform/failures';
 import {cookie, demo, scrollToTop} from './platform/frameState';
+import {pcr} from './platform/pcr';
 import {reducerOf, type StateOf} from './platform/slice';
 import {login, services, user} from './platform/user';
 import {configurations} from './reference/configurations';

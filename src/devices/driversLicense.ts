@@ -1,8 +1,8 @@
 import {withoutErrorsMatching} from '../fieldrules/ruleErrors';
 import {rules} from '../fieldrules/rules';
 import {ageWith, patientDemographics} from '../patient/patientDemographics';
-import {pcr} from '../platform/failures';
 import {Logger} from '../platform/logger';
+import {pcr} from '../platform/pcr';
 import type {PcrDocument} from '../platform/pcrStore';
 import {slice} from '../platform/slice';
 import type {App} from '../platform/store';

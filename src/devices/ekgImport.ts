@@ -1,7 +1,8 @@
 import {api, HttpStatus, type MonitorEvent, type MonitorReport, type PowerOnTime} from '../platform/api';
 import {device} from '../platform/device';
-import {type ApiResponse, createBrokenCallResponse, handleApiError, isToast, pcr} from '../platform/failures';
+import {type ApiResponse, createBrokenCallResponse, handleApiError, isToast} from '../platform/failures';
 import {Logger} from '../platform/logger';
+import {pcr} from '../platform/pcr';
 import {randomKey} from '../platform/randomKey';
 import {AppRoutes} from '../platform/routes';
 import {slice} from '../platform/slice';

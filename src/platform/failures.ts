@@ -1,5 +1,4 @@
 import {Logger} from './logger';
-import {randomKey} from './randomKey';
 import {batch, slice} from './slice';
 import {type App, type Watcher, watcher} from './store';
 
@@ -127,22 +126,3 @@ function showApiError({state, put}: App) {
   Logger.sensitive(`API Error: ${text} ${told.error ? `Stack Trace: ${told.error.stackTrace}` : ''}`);
 }
 export const failureWatchers: readonly Watcher[] = [watcher({name: 'handleApiErrorSaga', on: [handleApiError], run: showApiError})];
-
-/** What workers report about reports. */
-export const pcr = slice(
-  'pcr',
-  {
-    userId: '',
-    /** The id of the report that is being created: what is typed meanwhile belongs to it. */
-    pcrId: '',
-    pcrDocs: [] as const,
-    exception: null as string | null,
-  },
-  e => ({
-    THROW_PCR_EXCEPTION: e.set('exception'),
-    CRUD_PCR_EXCEPTION: e.set('exception', {pcrId: ''}),
-    RESET_PCR_ERROR: e.run(state => ({...state, exception: null})),
-    CREATE_PCR: e.run(state => ({...state, pcrId: String(randomKey())})),
-    'home/CLEAR_SELECTED_PCR': e.run(state => ({...state, pcrId: ''})),
-  }),
-);

@@ -1,7 +1,7 @@
 import type {ApplicationRule} from '../fieldrules/rules';
-import {pcr} from '../platform/failures';
 import {Logger} from '../platform/logger';
 import {getByPath} from '../platform/paths';
+import {pcr} from '../platform/pcr';
 import {type Action, batch} from '../platform/slice';
 import {type Job, type Watcher, watcher} from '../platform/store';
 import {type ClientDataDocument, ClientDataService} from './clientDataService';

@@ -1,7 +1,7 @@
 import {expect, test, vi} from 'vitest';
 import {charting, crewAtWork, SERVICE, saved, signedIn, stored} from '../../test/crew';
-import {pcr} from '../platform/failures';
 import {localItem} from '../platform/localItem';
+import {pcr} from '../platform/pcr';
 import {user} from '../platform/user';
 import {ClientDataService} from '../reference/clientDataService';
 import {configurations} from '../reference/configurations';

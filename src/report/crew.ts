@@ -1,6 +1,7 @@
-import {pcr, showAlert} from '../platform/failures';
+import {showAlert} from '../platform/failures';
 import {sortByName} from '../platform/lists';
 import {localItem} from '../platform/localItem';
+import {pcr} from '../platform/pcr';
 import {randomKey} from '../platform/randomKey';
 import {settings} from '../platform/settings';
 import {type Action, batch, slice} from '../platform/slice';

@@ -1,7 +1,8 @@
 import {api, createMockErrorResponse, HttpStatus} from '../platform/api';
-import {type ApiResponse, createBrokenCallResponse, handleApiError, pcr} from '../platform/failures';
+import {type ApiResponse, createBrokenCallResponse, handleApiError} from '../platform/failures';
 import {localItem} from '../platform/localItem';
 import {Logger} from '../platform/logger';
+import {pcr} from '../platform/pcr';
 import {type PcrDocument, PcrStore} from '../platform/pcrStore';
 import {inTurn} from '../platform/reportLock';
 import {settings} from '../platform/settings';

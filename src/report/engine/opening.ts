@@ -1,4 +1,4 @@
-import {pcr} from '../../platform/failures';
+import {pcr} from '../../platform/pcr';
 import type {PcrDocument} from '../../platform/pcrStore';
 import type {Action, Creator} from '../../platform/slice';
 import {type Watcher, watcher} from '../../platform/store';

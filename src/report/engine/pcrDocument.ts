@@ -1,9 +1,10 @@
 import {type RuleError, rules} from '../../fieldrules/rules';
 import {DEVICE_FULL} from '../../platform/deviceFull';
-import {handleApiError, pcr, showAlert, signInAgain} from '../../platform/failures';
+import {handleApiError, showAlert, signInAgain} from '../../platform/failures';
 import {localItem} from '../../platform/localItem';
 import {Logger} from '../../platform/logger';
 import {cancelPendingNotifications} from '../../platform/notifications';
+import {pcr} from '../../platform/pcr';
 import {type PcrDocument, PcrStore} from '../../platform/pcrStore';
 import {type Action, batch} from '../../platform/slice';
 import {type App, type Job, type Watcher, watcher} from '../../platform/store';

@@ -1,5 +1,5 @@
 import {rules} from '../../fieldrules/rules';
-import {pcr} from '../../platform/failures';
+import {pcr} from '../../platform/pcr';
 import type {PcrDocument} from '../../platform/pcrStore';
 import type {Action} from '../../platform/slice';
 import {options} from '../../reference/options';
