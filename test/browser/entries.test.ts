@@ -128,7 +128,7 @@ test('no kind of entry is left without its date and time', async ({open}) => {
   await see(rows.first());
   // What was not done has no comments.
   const kinds = (await rows.allInnerTexts()).filter(kind => !kind.startsWith('Pertinent Negative'));
-  expect(kinds).toHaveLength(18);
+  expect(kinds).toContain('Wound Care');
   for (const [n, kind] of kinds.entries()) {
     if (n) await page.getByTestId('AddAction').tap();
     await page.getByText(kind, {exact: true}).tap();

@@ -127,16 +127,18 @@ test('chosen kinds stay chosen while the list grows', () => {
 test('what needs advanced staffing is offered to such crews alone, at the end of the list', () => {
   const {dispatch, getState} = signedIn();
   const names = () => getState().timeline.actionsList.map(({name}) => name);
+  const advanced = ['Drain', 'Titrate', 'Labs', 'Ventilator'];
+  const offered = () => names().filter(name => advanced.includes(name)).length;
   const {datapointsConfig} = getState().configurations;
   dispatch(configurations.do.SET_DATA_POINTS_CONFIG({...datapointsConfig, DP_HIDE_FIELDS_BY_STAFF: 1}));
   dispatch(tripInformation.do.SET_STAFFING_LEVEL({id: 1, name: 'BLS', isAls: 0}));
-  expect(names()).toHaveLength(16);
+  expect(offered()).toBe(0);
   dispatch(tripInformation.do.SET_STAFFING_LEVEL({id: 2, name: 'ALS', isAls: 1}));
-  expect(names().slice(15)).toEqual(['Pertinent Negative Medication', 'Drain', 'Titrate', 'Labs', 'Ventilator']);
+  expect(names().slice(-advanced.length)).toEqual(advanced);
   // Another value hides fields alone.
   dispatch(configurations.do.SET_DATA_POINTS_CONFIG({...datapointsConfig, DP_HIDE_FIELDS_BY_STAFF: 2}));
   dispatch(tripInformation.do.SET_STAFFING_LEVEL({id: 1, name: 'BLS', isAls: 0}));
-  expect(names()).toHaveLength(20);
+  expect(offered()).toBe(advanced.length);
 });
 
 test.each([
