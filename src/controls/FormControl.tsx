@@ -249,7 +249,7 @@ const CONTROLS: {readonly [C in Control]: ComponentType<Drawn<C>>} = {
     );
   },
   times: ({form, row, value, common: {label, disabled, id, testId, error}}) => {
-    const day = useValue(state => form.record(state)[row.date.field]) ?? '';
+    const day = textOf(useValue(state => form.record(state)[row.date.field]));
     const dateError = useError({form, row}, row.date.set, day);
     const dispatch = useChange(form);
     const setting = useSetting(form);

@@ -88,6 +88,7 @@ test('what cannot be written is left out, the rest arrives', async () => {
 test.each([
   ['a record for the pickup address', 'patient.pickupAddress.address', {street: 'Example Street'}],
   ['a record for the dispatch date', 'times.dispatchedDate', {day: 2}],
+  ['a record for the name of an option', `${TRIP}.patientCategory`, {id: 7, name: {en: 'Chest Pain'}}],
   ['a record for an age', `${PATIENT}.age`, {years: 72}],
   ['a text for a list', 'disposition.hospitalCapability', 'Stroke'],
   ['a value for the patient as a whole', 'patient', {firstName: 'Jon'}],

@@ -59,10 +59,11 @@ function isPlace(report: PcrDocument, path: string): boolean {
   return !ways.some(way => KEPT.includes(way.join('.'))) && ways.slice(0, -1).every(holds) && !isRecord(emptyAt(path));
 }
 const shapeOf = (value: unknown) => (Array.isArray(value) ? 'list' : isRecord(value) ? 'record' : 'text');
-/** A record where a text belongs keeps pages from being drawn. */
+/** A record where a text belongs keeps pages from being drawn, as the name of an option, too. */
 function isFitting(report: PcrDocument, path: string, value: unknown): boolean {
   const held = emptyAt(path) ?? valueAt(report, stepsOf(path)) ?? null;
-  return held === null || shapeOf(held) === shapeOf(value);
+  const {id, name} = Object(value) as {readonly id?: unknown; readonly name?: unknown};
+  return (held === null || shapeOf(held) === shapeOf(value)) && ![id, name].some(isRecord);
 }
 /** Records missing on the way are made. */
 function withValue(report: PcrDocument, path: string, value: unknown): PcrDocument {

@@ -54,3 +54,34 @@ test('a chart of a later version is not opened, and offers nothing to type into'
   await press(page, 'Close');
   await see(page.getByText('Jo Whitcombe'));
 });
+
+test('a chart in which an import has left records for texts stays in reach, as do the others', async ({open: visit}) => {
+  const page = await open(visit, 'phone');
+  const odd = {en: 'odd'};
+  await storeCharts(page, [
+    {
+      times: {dispatchedTime: odd, dispatchedDate: odd},
+      patient: {
+        pickupAddress: {address: odd},
+        patientDemographics: {firstName: 'Jo', lastName: 'Whitcombe'},
+        tripInformation: {patientCategory: {id: 7, name: odd}, unit: {id: 1, name: odd}},
+      },
+    },
+    {status: odd, patient: {patientDemographics: {firstName: 'Sam', lastName: 'Okafor'}}},
+  ]);
+  await press(page, 'Create Chart');
+  await see(hub(page));
+  await press(page, 'Close');
+  await see(page.getByText('Sam Okafor'));
+  await page.getByText('Jo Whitcombe').click();
+  await see(hub(page));
+  await page.getByTestId('Times').click();
+  await see(page.getByRole('heading', {name: 'Times'}));
+  await press(page, 'Back');
+  await press(page, 'Close');
+  await page.getByRole('listitem').filter({hasText: 'Jo Whitcombe'}).getByRole('button', {name: 'Delete'}).focus();
+  await page.keyboard.press('Enter');
+  await press(page, 'Ok');
+  await page.getByText('Jo Whitcombe').waitFor({state: 'detached'});
+  await see(page.getByText('Sam Okafor'));
+});
