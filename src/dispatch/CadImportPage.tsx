@@ -160,7 +160,7 @@ export default function CadImportPage() {
   const row = useRef<HTMLElement>(null);
   const page = useRef<HTMLDivElement>(null);
 
-  useEffect(() => app.put(batch(fetchRecords(app.state()))), [app]);
+  useEffect(() => void app.put(batch(fetchRecords(app.state()))), [app]);
 
   const leave = (passed?: object) => {
     app.put(cadImport.do.RESET_STATE());
