@@ -3,30 +3,30 @@ import {performWithMutexHOG} from '../platform/reportLock';
 import {Toast} from '../platform/Toast';
 import {useApp} from '../platform/useApp';
 import {openReportId} from './engine/home';
-import {isGone, retryFailedSaves} from './engine/saves';
+import {readStored, retryFailedSaves} from './engine/saves';
+
+const NOT_STORED = 'The last changes could not be stored on this device';
+const GONE = 'This chart is no longer on this device';
 
 /** For the Save button of a page whose changes are stored at once: tells whether all of them are. */
 export function useSaved(done: string): readonly [save: () => void, toast: ReactNode] {
   const {state} = useApp();
-  const [saved, setSaved] = useState<boolean>();
+  const [told, setTold] = useState<string>();
   const presses = useRef(0);
   const save = () => {
+    const at = state();
     // What is told of an earlier save says nothing of this one, not even when it is told late.
     const press = ++presses.current;
-    setSaved(undefined);
+    setTold(undefined);
     void performWithMutexHOG('saved', async () => {
-      const pcrId = openReportId(state());
-      const isStored = !isGone(pcrId) && (await retryFailedSaves(pcrId));
-      if (press === presses.current) setSaved(isStored);
+      const isStored = await retryFailedSaves(openReportId(at));
+      // Another tab may have deleted or uploaded it.
+      const isHere = isStored && (await readStored(at));
+      if (press === presses.current) setTold(isHere ? done : isStored ? GONE : NOT_STORED);
     });
   };
-  const toast = saved !== undefined && (
-    <Toast
-      tone={saved ? undefined : 'danger'}
-      text={saved ? done : 'The last changes could not be stored on this device'}
-      duration={2000}
-      onClose={() => setSaved(undefined)}
-    />
+  const toast = told !== undefined && (
+    <Toast tone={told === done ? undefined : 'danger'} text={told} duration={2000} onClose={() => setTold(undefined)} />
   );
   return [save, toast];
 }

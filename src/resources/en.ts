@@ -254,6 +254,9 @@ export const en = {
     ClickLinkOrQrCodeBelow: 'Click the link below or scan the QR Code to access the chart:',
     PleaseAddressIssues: 'Please address the following issues before uploading the chart.',
     Failure: 'PCR Upload failure. Please correct all errors in order to successfully upload this chart.',
+    FailureWithoutErrors: 'PCR Upload failure.',
+    KeptOnDevice: 'The chart is safe on this device and can be uploaded again.',
+    Offline: 'No connection: the chart is safe on this device and can be uploaded once the connection is back.',
   },
   landingPage: {
     LandingPageTitle: 'Available now on the App Store',
@@ -476,6 +479,10 @@ export const en = {
       deleteChip: {
         header: 'Delete ChipData',
         message: 'Are you sure you want to delete this signature chip?',
+      },
+      unsavedPhoto: {
+        header: 'Photo not saved',
+        message: 'You have not saved this photo, are you sure you want to change pages and delete it?',
       },
       leavePageWarning: {
         header: 'Leave page without saving',

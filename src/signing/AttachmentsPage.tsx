@@ -14,7 +14,7 @@ import {PcrTitleHeader} from '../platform/frame/PcrTitleHeader';
 import {capitalize} from '../platform/masks';
 import {useGo, useOnline} from '../platform/navigation';
 import {phiMark} from '../platform/PhiLabel';
-import {AppRoutes, TabRoutes} from '../platform/routes';
+import {AppRoutes} from '../platform/routes';
 import {batch} from '../platform/slice';
 import {type App, useApp, useValue} from '../platform/useApp';
 import {text} from '../resources/text';
@@ -53,9 +53,8 @@ const BUTTONS: readonly AddButton[] = [
     disabled: state => state.cameraAttachments.disableCameraButton,
     note: text('attachments.LimitOfFiveCameraAttachments'),
     press: async (app, go) => {
-      // A picture that was left unsaved is shown before another one is taken.
-      const isThere = app.state().cameraAttachments.image !== null || (await takePicture(app));
-      if (isThere && location.pathname === TabRoutes.ATTACHMENT_TAB) go(AppRoutes.CAMERA_ATTACHMENTS_ROUTE);
+      // Wherever the crew has turned meanwhile: nobody would look for it later.
+      if (await takePicture(app)) go(AppRoutes.CAMERA_ATTACHMENTS_ROUTE);
     },
   },
 ];

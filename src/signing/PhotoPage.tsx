@@ -9,6 +9,8 @@ import {AppRoutes, TabRoutes} from '../platform/routes';
 import {useApp, useValue} from '../platform/useApp';
 import {photoFields, photoForm, savePhoto, takePicture} from './cameraAttachments';
 import './photo.css';
+import {photo} from './unsaved';
+import {useUnsaved} from './useUnsaved';
 
 /** The picture just taken, with room for its details. */
 export default function PhotoPage() {
@@ -16,18 +18,28 @@ export default function PhotoPage() {
   const go = useGo();
   const image = useValue(state => state.cameraAttachments.image);
   const [saving, setSaving] = useState(false);
+  const isShown = () => location.pathname === AppRoutes.CAMERA_ATTACHMENTS_ROUTE;
+  const [unsaved, leave] = useUnsaved({...photo, isUnsaved: state => !saving && photo.isUnsaved(state)});
   const back = () => go(TabRoutes.ATTACHMENT_TAB);
+  /** Also when it is ready, or found impossible to store, only after the page was left. */
+  const show = () => {
+    if (!isShown() && app.state().cameraAttachments.image) go(AppRoutes.CAMERA_ATTACHMENTS_ROUTE);
+  };
+  const take = async () => {
+    if (await takePicture(app)) show();
+  };
   const save = async () => {
     setSaving(true);
     const isSaved = await savePhoto(app);
     setSaving(false);
-    if (isSaved && location.pathname === AppRoutes.CAMERA_ATTACHMENTS_ROUTE) back();
+    if (!isSaved) show();
+    else if (isShown()) back();
   };
   return (
     <div className="page" id="CameraAttachmentsPage">
       <header>
-        <PcrTitleHeader />
-        <Toolbar title="Camera Attachments" start={<BackButton testId="Back" onClick={back} />} />
+        <PcrTitleHeader unsaved={unsaved} />
+        <Toolbar title="Camera Attachments" start={<BackButton testId="Back" onClick={() => leave(back)} />} />
       </header>
       <main className="content photo">
         <section>
@@ -38,9 +50,9 @@ export default function PhotoPage() {
           <h2 className="section-title">Add details</h2>
           <FieldGrid form={photoForm} rows={photoFields} />
           <div className="buttons">
-            <button type="button" className="button" onClick={() => void takePicture(app)}>
+            <button type="button" className="button" onClick={() => void take()}>
               <Camera className="icon" />
-              Camera
+              {image ? 'Retake' : 'Camera'}
             </button>
             <button type="button" className="button primary" disabled={!image || saving} onClick={() => void save()}>
               Save

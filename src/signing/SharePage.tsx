@@ -125,6 +125,8 @@ export default function SharePage() {
   const go = useGo();
   const online = useOnline();
   const {inProgress, success, failure, responseMessage} = useValue(state => state.submitChart);
+  /** The notice over the page says why it failed; once that is closed, the page does. */
+  const isTold = useValue(state => state.apiErrorHandler.showToast);
   const checking = useValue(state => state.rules.isLoading);
   const checkFailed = useValue(state => state.rules.checkFailed);
   const hasErrors = useValue(state => state.rules.xsdErrors.length > 0);
@@ -158,6 +160,7 @@ export default function SharePage() {
               <span className="spinner" /> {text('share.SubmittingChart')}
             </p>
           )}
+          {!online && !success && <p role="status">{text('share.Offline')}</p>}
         </div>
         {success && <Uploaded />}
         {checkFailed && (
@@ -175,7 +178,14 @@ export default function SharePage() {
         )}
         {failure && responseMessage && (
           <Warning>
-            <p>{text('share.Failure')}</p>
+            {hasErrors ? (
+              <p>{text('share.Failure')}</p>
+            ) : (
+              <p>
+                {text('share.FailureWithoutErrors')} {!isTold && <span {...phiMark(true)}>{responseMessage} </span>}
+                {text('share.KeptOnDevice')}
+              </p>
+            )}
           </Warning>
         )}
         <RuleTools />

@@ -6,13 +6,13 @@ import {PcrTitleHeader} from '../platform/frame/PcrTitleHeader';
 import {useGo, usePassed} from '../platform/navigation';
 import {TabRoutes} from '../platform/routes';
 import {useApp, useValue} from '../platform/useApp';
-import {ask} from './ask';
 import {CustomSignaturePanel} from './CustomSignaturePanel';
 import {customFormSignature, type SignatureMode} from './customSignatures';
 import {StandardSignaturePanel} from './StandardSignaturePanel';
 import {showSignerOf} from './signatures';
 import './signatures.css';
-import {dropUnsaved, useUnsavedSignature} from './useUnsavedSignature';
+import {signature} from './unsaved';
+import {useUnsaved} from './useUnsaved';
 
 const SEGMENTS: readonly {readonly name: string; readonly mode: SignatureMode}[] = [
   {name: 'Standard', mode: 'standardSignature'},
@@ -26,7 +26,7 @@ export default function SignaturesPage() {
   const mode = useValue(state => state.customFormSignature.customSignatureClientData.signatureType);
   const hasStandard = useValue(state => state.options.signatureOptions.isStandardSignatureConfigured);
   const hasForms = useValue(state => state.options.signatureOptions.customSignatureOptions.length > 0);
-  const unsaved = useUnsavedSignature();
+  const [unsaved, leave] = useUnsaved(signature);
   const turnTo = (next: SignatureMode) => app.put(customFormSignature.do.SET_SIGNATURE_TYPE(next));
   // A service has one kind or both.
   const only = !hasStandard ? 'customSignature' : !hasForms && 'standardSignature';
@@ -43,7 +43,6 @@ export default function SignaturesPage() {
     showSignerOf(app, setter);
     return seekField(page.current, setter);
   }, [app, setter]);
-  const leave = (next: () => void) => (unsaved ? app.put(ask('changeSectionWarning', next)) : next());
   return (
     <div className="page signing" id="SignaturesPage" ref={page}>
       <header>
@@ -55,13 +54,7 @@ export default function SignaturesPage() {
               label="Kind of signature"
               segments={SEGMENTS}
               selected={SEGMENTS.find(segment => segment.mode === mode)?.name}
-              onChange={({mode: next}) =>
-                next !== mode &&
-                leave(() => {
-                  dropUnsaved(app);
-                  turnTo(next);
-                })
-              }
+              onChange={({mode: next}) => next !== mode && leave(() => turnTo(next))}
             />
           </div>
         )}

@@ -7,7 +7,8 @@ import {text} from '../resources/text';
 import {agreeToForm} from './customSignatures';
 import {signatures} from './signatures';
 import './terms.css';
-import {useUnsavedSignature} from './useUnsavedSignature';
+import {signature} from './unsaved';
+import {useUnsaved} from './useUnsaved';
 
 /** Their content is no text. */
 const SILENT = 'script, style, template, noscript, iframe, object, embed, svg, math, select, textarea, title';
@@ -36,7 +37,7 @@ function Terms({html}: {readonly html: string}) {
 /** What signatories agree to before they sign. */
 export default function TermsPage() {
   const app = useApp();
-  const unsaved = useUnsavedSignature();
+  const [unsaved] = useUnsaved(signature);
   const data = useValue(state => state.customFormSignature.customSignatureClientData);
   const now = useValue(state => state.signatures);
   const acknowledgement = useValue(state => state.options.signatureOptions.acknowledgmentText);

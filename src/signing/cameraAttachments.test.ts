@@ -1,10 +1,11 @@
 import {expect, test, vi} from 'vitest';
-import {charting, saved, stored, storedPatient} from '../../test/crew';
+import {charting, SERVICE, saved, stored, storedPatient} from '../../test/crew';
 import {ServiceDatabase} from '../platform/database';
 import {device, type Photo} from '../platform/device';
+import {PcrStore} from '../platform/pcrStore';
 import {createChart} from '../report/engine/pcrDocument';
 import {vitals} from '../report/vitals';
-import {cameraAttachments, deletePhoto, type FileAttachment, savePhoto, takePicture} from './cameraAttachments';
+import {cameraAttachments, deletePhoto, dropPhoto, type FileAttachment, savePhoto, takePicture} from './cameraAttachments';
 
 async function photographing() {
   const {dispatch: put, getState: state, pcrId} = await charting();
@@ -66,6 +67,17 @@ test('a device too full for a photo still stores vitals, and the photo waits wit
   await saved();
   full.mockRestore();
   expect(await storedPatient(pcrId)).toMatchObject({patientVitals: [{heartRate: '72'}]});
+});
+
+test('a picture whose page was left during its save comes back when it cannot be stored, with the reason', async () => {
+  const {app, put, state, pcrId, take, now} = await photographing();
+  await take('card');
+  put(cameraAttachments.do.SET_NAME('Plan card'));
+  await new PcrStore(SERVICE).deletePcrDoc(pcrId);
+  const saving = savePhoto(app);
+  dropPhoto(app);
+  expect([await saving, now().image?.base64String, now().name]).toEqual([false, 'card', 'Plan card']);
+  expect(state().alert.message).toContain('uploaded or deleted elsewhere');
 });
 
 test('a picture that is ready only after its chart was left is dropped; one that cannot be read is told', async () => {

@@ -1,6 +1,5 @@
 import {type Form, type FormField, rowsOf} from '../controls/formField';
 import {device, type Photo} from '../platform/device';
-import {showAlert} from '../platform/failures';
 import {Logger} from '../platform/logger';
 import {type PcrDocument, PcrStore} from '../platform/pcrStore';
 import {randomKey} from '../platform/randomKey';
@@ -11,6 +10,7 @@ import type {PicklistOption} from '../reference/picklistOption';
 import {openReportId} from '../report/engine/home';
 import {entrySection, type Section} from '../report/engine/section';
 import type {State} from '../state';
+import {GONE, tell} from './ask';
 
 const LIMIT = 5;
 
@@ -51,7 +51,7 @@ export const photoFields: readonly FormField<typeof initial>[] = [
   single('category', 'Category', {options: state => state.options.cameraAttachmentsOptions.categoryOptions, wide: 'phone-wide'}),
 ];
 
-const tell = (header: string, message: string) => showAlert({header, subHeader: '', message, buttons: [{text: 'Ok'}]});
+const NOT_SAVED = 'Not saved';
 
 /** Opens the camera: call it in answer to a tap. True when there is a picture to look at. */
 export async function takePicture({put, state}: App): Promise<boolean> {
@@ -69,23 +69,29 @@ export async function takePicture({put, state}: App): Promise<boolean> {
   return true;
 }
 
+/** Gives up the picture that waits to be saved. */
+export const dropPhoto = ({put}: App) => put(batch([SET_IMAGE(null), SET_NAME(''), SET_CATEGORY(null)]));
+
 /**
- * Changes the photos of the open report and gives them as stored. Tried once: a photo that is too large for the device
- * must not hold up what is typed after it.
+ * Changes the photos of the open report and gives them as stored; what prevents it is told under `refusal`. Tried once:
+ * a photo that is too large for the device must not hold up what is typed after it.
  */
-async function changePhotos({put, state}: App, name: string, change: (photos: Photos) => Photos): Promise<Photos | undefined> {
+async function changePhotos({put, state}: App, refusal: string, change: (photos: Photos) => Photos): Promise<Photos | undefined> {
   const at = state();
   const pcrId = openReportId(at);
   let stored: Photos | undefined;
-  await performWithMutexHOG(name, async () => {
+  let reason = 'The chart could not be changed on this device. Please free some storage.';
+  await performWithMutexHOG('changePhotos', async () => {
     let changed: Photos | undefined;
-    await new PcrStore(at.user.serviceId).changePCR(pcrId, report => {
+    const isHere = await new PcrStore(at.user.serviceId).changePCR(pcrId, report => {
       changed = change(photosOf(report));
       return {...report, _fileAttachments: changed};
     });
+    if (!isHere) reason = GONE;
     stored = changed;
     if (stored && openReportId(state()) === pcrId) put(SET_CAMERA_ATTACHMENTS_LIST(stored));
   });
+  if (!stored) put(tell(refusal, reason));
   return stored;
 }
 const photosOf = ({_fileAttachments}: Partial<PcrDocument>) => (_fileAttachments ?? []) as Photos;
@@ -93,7 +99,7 @@ const photosOf = ({_fileAttachments}: Partial<PcrDocument>) => (_fileAttachments
 const log = (at: State, photo: string, done: string) =>
   Logger.info(`${photo} PCR: ${openReportId(at)} ${done} by user: ${at.user.userId} in service: ${at.user.serviceId}`);
 
-/** Adds the picture that waits to be saved. Until it is stored it stays on the page with its details; false when it isn't. */
+/** Adds the picture that waits to be saved. What can't be stored waits with its details; false then. */
 export async function savePhoto(app: App): Promise<boolean> {
   const {put, state} = app;
   const at = state();
@@ -101,29 +107,28 @@ export async function savePhoto(app: App): Promise<boolean> {
   if (!image) return false;
   const {id, format: fileExtension, base64String: data} = image;
   log(at, `Attempting to attached image ${id} to`, 'saved');
-  const stored = await changePhotos(app, 'savePhoto', photos => {
+  const stored = await changePhotos(app, NOT_SAVED, photos => {
     if (photos.length >= LIMIT || photos.some(photo => photo.id === id)) return photos;
     const index = 1 + Math.max(0, ...photos.map(photo => photo.index ?? 0));
     const named = name ? {name: `${name}.${fileExtension}`} : {index, name: `Photo${index}.${fileExtension}`};
     return [...photos, {...named, fileExtension, data, category, uploadedDt: new Date().toISOString(), id}];
   });
-  if (!stored?.some(photo => photo.id === id)) {
-    const reason = stored
-      ? `The chart has ${LIMIT} photos already.`
-      : 'The photo could not be stored on this device. Please free some storage.';
-    put(tell('Not saved', reason));
-    return false;
+  const waiting = state().cameraAttachments.image;
+  if (stored?.some(photo => photo.id === id)) {
+    log(at, `Successfully attached image ${id} to`, 'saved');
+    // Another one may have been taken meanwhile.
+    if (waiting === image) dropPhoto(app);
+    return true;
   }
-  log(at, `Successfully attached image ${id} to`, 'saved');
-  // Another one may have been taken meanwhile.
-  if (state().cameraAttachments.image === image) put(batch([SET_IMAGE(null), SET_NAME(''), SET_CATEGORY(null)]));
-  return true;
+  if (stored) put(tell(NOT_SAVED, `The chart has ${LIMIT} photos already.`));
+  // The page may have been left while it was being stored.
+  if (!waiting && openReportId(state()) === openReportId(at)) put(batch([SET_IMAGE(image), SET_NAME(name), SET_CATEGORY(category)]));
+  return false;
 }
 export async function deletePhoto(app: App, {id}: FileAttachment) {
   const at = app.state();
-  const stored = await changePhotos(app, 'deletePhoto', photos => photos.filter(photo => photo.id !== id));
+  const stored = await changePhotos(app, 'Not deleted', photos => photos.filter(photo => photo.id !== id));
   if (stored) log(at, `Attachment: ${id} in`, 'deleted');
-  else app.put(tell('Not deleted', 'The chart could not be changed on this device.'));
 }
 
 /** Each change of the photos stores itself. */

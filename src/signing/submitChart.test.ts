@@ -1,11 +1,13 @@
 import {afterAll, afterEach, beforeEach, expect, test, vi} from 'vitest';
-import {charting, saved, stored, storedPatient} from '../../test/crew';
+import {charting, SERVICE, saved, stored, storedPatient} from '../../test/crew';
 import {type Answer, connect, disconnect, held, ONE, refusal, until} from '../../test/server';
 import {signOut} from '../platform/frame/signIn';
+import {PcrStore} from '../platform/pcrStore';
 import {login} from '../platform/user';
 import {cardiac} from '../procedures/cardiac';
 import {closeChart, createChart, openChart} from '../report/engine/pcrDocument';
 import {vitals} from '../report/vitals';
+import {cameraAttachments, savePhoto} from './cameraAttachments';
 import {submitChart} from './submitChart';
 
 const PRID = '/api/DatabaseAmb/prid';
@@ -217,6 +219,39 @@ test('a chart deleted before its number has come is not sent', async () => {
   await new Promise(done => setTimeout(done, 20));
   await saved();
   expect([sent(calls), getState().apiErrorHandler.showToast]).toEqual([[], false]);
+});
+
+test('another tab has uploaded or deleted the chart: before this upload it is told, after it all went well', async () => {
+  const {answer, release} = held(accepted);
+  const {getState, calls, press, ended, pcrId} = await uploading(answer);
+  const leavesDevice = () => new PcrStore(SERVICE).deletePcrDoc(pcrId);
+  press();
+  await vi.waitFor(() => expect(sent(calls)).toHaveLength(1));
+  await leavesDevice();
+  release();
+  await ended();
+  expect(getState().submitChart).toMatchObject({success: true, prid: '500001'});
+  expect(getState().alert.showAlert).toBe(false);
+  press();
+  await ended();
+  expect(getState().submitChart).toMatchObject({success: false, responseMessage: ''});
+  expect([sent(calls).length, getState().alert.message]).toEqual([1, expect.stringContaining('uploaded or deleted elsewhere')]);
+});
+
+test('a picture taken during the upload, and not saved yet, keeps the chart', async () => {
+  const {answer, release} = held(accepted);
+  const {dispatch, getState, app, calls, press, ended, pcrId} = await uploading(answer);
+  press();
+  await vi.waitFor(() => expect(sent(calls)).toHaveLength(1));
+  dispatch(cameraAttachments.do.SET_IMAGE({base64String: 'card', format: 'jpeg', id: '1'}));
+  release();
+  await ended();
+  expect(getState().submitChart).toMatchObject({success: false, failure: true});
+  expect(await savePhoto(app)).toBe(true);
+  press();
+  await ended();
+  expect(JSON.parse(sent(calls)[1].pcrContent)._fileAttachments).toMatchObject([{data: 'card'}]);
+  expect(await stored(pcrId)).toBeUndefined();
 });
 
 test('the link to the uploaded chart, where it is switched on', async () => {

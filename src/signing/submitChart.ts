@@ -11,6 +11,8 @@ import {type Job, type Watcher, watcher} from '../platform/store';
 import {isSameSignIn} from '../platform/user';
 import {home, openReportId} from '../report/engine/home';
 import {retryFailedSaves} from '../report/engine/saves';
+import {GONE, tell} from './ask';
+import {isAnythingUnsaved} from './unsaved';
 
 const initial = {
   prid: '' as string | undefined,
@@ -153,9 +155,10 @@ async function uploadChart(job: Job) {
   underWay.add(pcrId);
   const store = new PcrStore(at.user.serviceId);
   const isSignedIn = () => isSameSignIn(at.user, state().user);
+  const isOpen = () => openReportId(state()) === pcrId;
   const end = (result: Partial<SubmitChartResult>) => {
     underWay.delete(pcrId);
-    if (openReportId(state()) === pcrId) put(submitChart.do.SET_POST_SUBMIT_CHART(result));
+    if (isOpen()) put(submitChart.do.SET_POST_SUBMIT_CHART(result));
   };
   let step = 'fetching PRID';
   try {
@@ -165,11 +168,15 @@ async function uploadChart(job: Job) {
     step = 'chart submission';
     const result = await post(job, report);
     const posted = contentOf(report);
-    if (openReportId(state()) === pcrId) put(home.do.FINISH_ENTRIES());
+    if (isOpen()) put(home.do.FINISH_ENTRIES());
     await inTurn('saveSubmitChart', async () => {
-      const isStored = await retryFailedSaves(pcrId);
-      if (!isStored || !(await store.removePCR(pcrId, report => contentOf(report) === posted)))
-        throw refused('This chart was changed while it was being uploaded. Please upload it again.');
+      let isChanged = !(await retryFailedSaves(pcrId)) || (isOpen() && isAnythingUnsaved(state()));
+      // Not there any more, it was deleted or uploaded elsewhere: nothing of it waits for another upload.
+      await store.removePCR(pcrId, report => {
+        isChanged ||= contentOf(report) !== posted;
+        return !isChanged;
+      });
+      if (isChanged) throw refused('This chart was changed while it was being uploaded. Please upload it again.');
       end(result);
     });
     Logger.info(`PCR: ${pcrId} deleted by user: ${at.user.userId} in service: ${at.user.serviceId}`);
@@ -178,14 +185,15 @@ async function uploadChart(job: Job) {
     const {message, reply} = error instanceof UploadFailed ? error : broken(step, error);
     const result = {success: false, failure: true, responseMessage: message};
     await inTurn('saveSubmitChart', async () => {
-      const isWanted = await store
+      const isHere = await store
         .changePCR(pcrId, report => ({...report, submitChart: {...initial, ...result}}))
         .catch(error => {
           put(pcr.do.THROW_PCR_EXCEPTION(`saveSubmitChart() error: ${error}`));
           return true;
         });
-      end(result);
-      if (reply && isWanted && isSignedIn()) put(handleApiError(reply));
+      end(isHere ? result : {...result, responseMessage: ''});
+      if (isHere && reply && isSignedIn()) put(handleApiError(reply));
+      if (!isHere && isOpen()) put(tell('Not uploaded', GONE));
     });
   }
 }

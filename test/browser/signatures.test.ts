@@ -2,6 +2,7 @@ import type {Page} from 'playwright-core';
 import {expect} from 'vitest';
 import {picture, see, signIn, sizes, test, type Visit} from './browser';
 import {agree, canvas, draw, save} from './signedReport';
+import {deleteCharts} from './storedCharts';
 import {pick, press, toCharts} from './typing';
 
 const signers = (page: Page) => page.getByRole('dialog').getByRole('button', {name: /^(Patient|Witness|Ambulance|Repres|Crew|Receiving)/});
@@ -71,6 +72,22 @@ test.for(sizes)(
   },
 );
 
+test('in a chart that another tab has deleted no signature is called attached', async ({open}) => {
+  const {page} = await open('phone');
+  await toCharts(page);
+  await press(page, 'Create Chart');
+  await page.getByTestId('Attach').tap();
+  await press(page, 'Add Signature');
+  await pick(page, 'Signature Type', 'Patient');
+  await agree(page);
+  await draw(page);
+  await deleteCharts(page);
+  await press(page, 'Save');
+  await see(page.getByText('What is typed here now is not stored.'));
+  await see(page.getByText('This chart is no longer on this device', {exact: true}));
+  expect(await page.getByText('Signature successfully attached').count()).toBe(0);
+});
+
 /** Charts go to the server whatever they lack. */
 function withoutRules({service}: Visit) {
   const document = service.clientData.find(({id}) => id === 'validation_application') ?? expect.fail('no rules');
@@ -124,6 +141,11 @@ test.for(sizes)('five photos are taken and no more, and a large one is made smal
   await page.getByLabel('Name').fill('Plan card');
   await pick(page, 'Category', 'Insurance Card');
   await picture(page, `photo-${size}`);
+  for (const leave of [() => press(page, 'Back'), () => page.goBack()]) {
+    await leave();
+    await see(page.getByText('You have not saved this photo'));
+    await press(page, 'No');
+  }
   await press(page, 'Save');
   await saved('Plan card.jpeg, Insurance Card');
   for (const number of [1, 2, 3, 4]) {

@@ -20,3 +20,17 @@ export const storeCharts = (page: Page, charts: readonly object[]) =>
       }),
     charts,
   );
+/** As another tab does, unnoticed by this one. */
+export const deleteCharts = (page: Page) =>
+  page.evaluate(
+    () =>
+      new Promise<void>((done, failed) => {
+        const opening = indexedDB.open('nelv_vyn_17');
+        opening.onerror = failed;
+        opening.onsuccess = () => {
+          const change = opening.result.transaction('pcrDocs', 'readwrite');
+          change.objectStore('pcrDocs').clear();
+          change.oncomplete = () => done();
+        };
+      }),
+  );
