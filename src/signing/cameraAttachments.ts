@@ -5,9 +5,9 @@ import {type PcrDocument, PcrStore} from '../platform/pcrStore';
 import {randomKey} from '../platform/randomKey';
 import {performWithMutexHOG} from '../platform/reportLock';
 import {batch, slice} from '../platform/slice';
-import type {App} from '../platform/store';
+import {type App, watcher} from '../platform/store';
 import type {PicklistOption} from '../reference/picklistOption';
-import {openReportId} from '../report/engine/home';
+import {home, openReportId} from '../report/engine/home';
 import {entrySection, type Section} from '../report/engine/section';
 import type {State} from '../state';
 import {GONE, tell} from './ask';
@@ -131,8 +131,11 @@ export async function deletePhoto(app: App, {id}: FileAttachment) {
   if (stored) log(at, `Attachment: ${id} in`, 'deleted');
 }
 
-/** Each change of the photos stores itself. */
+/** Each change of the photos stores itself. A picture that still waits when the chart is closed or uploaded is kept rather than lost. */
 export const cameraAttachmentsSection: Section<typeof initial> = {
-  ...entrySection(cameraAttachments)({reset: cameraAttachments.do.RESET_STATE}),
+  ...entrySection(cameraAttachments)({
+    reset: cameraAttachments.do.RESET_STATE,
+    watchers: [watcher({name: 'keepPhoto', on: [home.do.FINISH_ENTRIES], run: app => void savePhoto(app)})],
+  }),
   load: report => [SET_CAMERA_ATTACHMENTS_LIST(photosOf(report))],
 };

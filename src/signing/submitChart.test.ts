@@ -7,7 +7,8 @@ import {login} from '../platform/user';
 import {cardiac} from '../procedures/cardiac';
 import {closeChart, createChart, openChart} from '../report/engine/pcrDocument';
 import {vitals} from '../report/vitals';
-import {cameraAttachments, savePhoto} from './cameraAttachments';
+import {cameraAttachments} from './cameraAttachments';
+import {customFormSignature, dropCustomSignature} from './customSignatures';
 import {submitChart} from './submitChart';
 
 const PRID = '/api/DatabaseAmb/prid';
@@ -238,7 +239,7 @@ test('another tab has uploaded or deleted the chart: before this upload it is to
   expect([sent(calls).length, getState().alert.message]).toEqual([1, expect.stringContaining('uploaded or deleted elsewhere')]);
 });
 
-test('a picture taken during the upload, and not saved yet, keeps the chart', async () => {
+test('a picture or a signature that is not saved yet keeps its chart from leaving the device', async () => {
   const {answer, release} = held(accepted);
   const {dispatch, getState, app, calls, press, ended, pcrId} = await uploading(answer);
   press();
@@ -247,11 +248,23 @@ test('a picture taken during the upload, and not saved yet, keeps the chart', as
   release();
   await ended();
   expect(getState().submitChart).toMatchObject({success: false, failure: true});
-  expect(await savePhoto(app)).toBe(true);
+  dispatch(customFormSignature.do.SAVE_TEMP_SIGNATURE('data:image/png;base64,aW5r'));
   press();
   await ended();
-  expect(JSON.parse(sent(calls)[1].pcrContent)._fileAttachments).toMatchObject([{data: 'card'}]);
+  expect(getState().submitChart).toMatchObject({success: false, failure: true});
+  dropCustomSignature(app);
+  press();
+  await ended();
+  expect(JSON.parse(sent(calls)[2].pcrContent)._fileAttachments).toMatchObject([{data: 'card'}]);
   expect(await stored(pcrId)).toBeUndefined();
+});
+
+test('a sign-in that has run out is no news any more after the next one', async () => {
+  const {getState, press, ended, pcrId} = await uploading(() => refusal(401, 'Expired.', 'Alert'));
+  press();
+  await ended();
+  expect(getState().submitChart.responseMessage).toBe('Expired.');
+  expect(await stored(pcrId)).toMatchObject({submitChart: {failure: true, responseMessage: ''}});
 });
 
 test('the link to the uploaded chart, where it is switched on', async () => {

@@ -12,7 +12,7 @@ import {isSameSignIn} from '../platform/user';
 import {home, openReportId} from '../report/engine/home';
 import {retryFailedSaves} from '../report/engine/saves';
 import {GONE, tell} from './ask';
-import {isAnythingUnsaved} from './unsaved';
+import {signature} from './unsaved';
 
 const initial = {
   prid: '' as string | undefined,
@@ -170,7 +170,7 @@ async function uploadChart(job: Job) {
     const posted = contentOf(report);
     if (isOpen()) put(home.do.FINISH_ENTRIES());
     await inTurn('saveSubmitChart', async () => {
-      let isChanged = !(await retryFailedSaves(pcrId)) || (isOpen() && isAnythingUnsaved(state()));
+      let isChanged = !(await retryFailedSaves(pcrId)) || (isOpen() && signature.isUnsaved(state()));
       // Not there any more, it was deleted or uploaded elsewhere: nothing of it waits for another upload.
       await store.removePCR(pcrId, report => {
         isChanged ||= contentOf(report) !== posted;
@@ -184,9 +184,11 @@ async function uploadChart(job: Job) {
   } catch (error) {
     const {message, reply} = error instanceof UploadFailed ? error : broken(step, error);
     const result = {success: false, failure: true, responseMessage: message};
+    // The next sign-in mends that.
+    const isSignInOver = reply?.status === HttpStatus.UNAUTHORIZED_401;
     await inTurn('saveSubmitChart', async () => {
       const isHere = await store
-        .changePCR(pcrId, report => ({...report, submitChart: {...initial, ...result}}))
+        .changePCR(pcrId, report => ({...report, submitChart: {...initial, ...result, responseMessage: isSignInOver ? '' : message}}))
         .catch(error => {
           put(pcr.do.THROW_PCR_EXCEPTION(`saveSubmitChart() error: ${error}`));
           return true;

@@ -31,4 +31,3 @@ export const photo: Work = {
   isUnsaved: state => state.cameraAttachments.image !== null,
   drop: dropPhoto,
 };
-export const isAnythingUnsaved = (state: State) => signature.isUnsaved(state) || photo.isUnsaved(state);

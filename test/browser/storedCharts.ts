@@ -1,14 +1,15 @@
 import type {Page} from 'playwright-core';
 
 /** Charts of an earlier shift on the device, newest first, as another version left them. The database is there once the crew has signed in. */
-export const storeCharts = (page: Page, charts: readonly object[]) =>
+export const storeCharts = (page: Page, charts: readonly object[], instead = false) =>
   page.evaluate(
-    charts =>
+    ({charts, instead}) =>
       new Promise<void>((done, failed) => {
         const opening = indexedDB.open('nelv_vyn_17');
         opening.onerror = failed;
         opening.onsuccess = () => {
           const change = opening.result.transaction('pcrDocs', 'readwrite');
+          if (instead) change.objectStore('pcrDocs').clear();
           for (const [n, chart] of charts.entries()) {
             const row = {pcrId: String(20_000_000 + n), createdBy: '1001', createDateTime: -n};
             const createDateTime = new Date(2026, 5, 14, 12, -n).toISOString();
@@ -18,19 +19,7 @@ export const storeCharts = (page: Page, charts: readonly object[]) =>
           change.oncomplete = () => done();
         };
       }),
-    charts,
+    {charts, instead},
   );
 /** As another tab does, unnoticed by this one. */
-export const deleteCharts = (page: Page) =>
-  page.evaluate(
-    () =>
-      new Promise<void>((done, failed) => {
-        const opening = indexedDB.open('nelv_vyn_17');
-        opening.onerror = failed;
-        opening.onsuccess = () => {
-          const change = opening.result.transaction('pcrDocs', 'readwrite');
-          change.objectStore('pcrDocs').clear();
-          change.oncomplete = () => done();
-        };
-      }),
-  );
+export const deleteCharts = (page: Page) => storeCharts(page, [], true);
