@@ -160,7 +160,7 @@ export default function SharePage() {
               <span className="spinner" /> {text('share.SubmittingChart')}
             </p>
           )}
-          {!online && !success && <p role="status">{text('share.Offline')}</p>}
+          {!online && !inProgress && !success && <p role="status">{text('share.Offline')}</p>}
         </div>
         {success && <Uploaded />}
         {checkFailed && (

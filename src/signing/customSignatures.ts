@@ -228,8 +228,10 @@ export function deleteCustomSignature(app: App, signed: CustomSignatureRecord) {
 
 /** What rules say at once of the fields that are emptied. */
 const withoutErrors = (state: State) => rules.do.SET_XSD_ERRORS(withoutErrorsMatching(state.rules.xsdErrors, ['state_customSignatures']));
-export const dropCustomSignature = ({put, state}: App) =>
-  put(batch([withoutErrors(state()), set.RESET_CUSTOM_SIGNATURE_CLIENT_DATA(), set.SAVE_CUSTOM_SIGNATURE_TO_PCR()]));
+export function dropCustomSignature({put, state}: App) {
+  if (dataOf(state()).currentSelectedOption)
+    put(batch([withoutErrors(state()), set.RESET_CUSTOM_SIGNATURE_CLIENT_DATA(), set.SAVE_CUSTOM_SIGNATURE_TO_PCR()]));
+}
 export const clearCustomSignatures = ({put, state}: App) => put(batch([withoutErrors(state()), set.CUSTOM_SIGNATURE_CLEAR_ALL()]));
 export function agreeToForm({put, state}: App) {
   const {acknowledgedPrivacyNotices, currentSelectedOption} = dataOf(state());

@@ -173,7 +173,11 @@ function dropped({selectedSignatureType, signatureOldChipData, chips}: Signature
   const own = signer?.inputs.filter(input => !others.some(other => other?.inputs.includes(input)));
   return {...inputsOf(signatureOldChipData, own ?? []), ...nobody};
 }
-export const dropSignature = ({put, state}: App) => put(batch([...set(dropped(state().signatures)), SAVE_SIGNATURES_PCR()]));
+/** Who only looked at the page changes nothing: a chart on its way to the server stays the same. */
+export function dropSignature({put, state}: App) {
+  const {signatures: now} = state();
+  if (now.selectedSignatureType) put(batch([...set(dropped(now)), SAVE_SIGNATURES_PCR()]));
+}
 
 /** The terms with what the report says of patient and trip now. */
 const formTexts = ({options: {signatureOptions}, patientDemographics, tripInformation}: State): Partial<Signatures> => {

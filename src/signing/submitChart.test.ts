@@ -9,6 +9,7 @@ import {closeChart, createChart, openChart} from '../report/engine/pcrDocument';
 import {vitals} from '../report/vitals';
 import {cameraAttachments} from './cameraAttachments';
 import {customFormSignature, dropCustomSignature} from './customSignatures';
+import {dropSignature} from './signatures';
 import {submitChart} from './submitChart';
 
 const PRID = '/api/DatabaseAmb/prid';
@@ -49,11 +50,14 @@ afterAll(() => {
 });
 
 test('a chart goes as stored, with what was typed last and a number of its own, and leaves the device', async () => {
-  const {getState, calls, press, type, ended, pcrId} = await uploading();
+  const {getState, app, calls, press, type, ended, pcrId} = await uploading();
   type('80');
   press();
   expect(getState().submitChart.inProgress).toBe(true);
   press();
+  // Who only looks at the signatures meanwhile changes nothing.
+  dropSignature(app);
+  dropCustomSignature(app);
   await ended();
   const [request, ...others] = sent(calls);
   expect(others).toEqual([]);
@@ -248,6 +252,8 @@ test('a picture or a signature that is not saved yet keeps its chart from leavin
   release();
   await ended();
   expect(getState().submitChart).toMatchObject({success: false, failure: true});
+  const officer = {id: 1, name: 'Officer Name', parentID: 1, parentName: 'Refusal of Care', textInfoRequired: 0};
+  dispatch(customFormSignature.do.SET_CUSTOM_SIGNATURE_CURRENT_SELECTED_OPTION(officer));
   dispatch(customFormSignature.do.SAVE_TEMP_SIGNATURE('data:image/png;base64,aW5r'));
   press();
   await ended();

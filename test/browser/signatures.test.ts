@@ -1,7 +1,7 @@
 import type {Page} from 'playwright-core';
 import {expect} from 'vitest';
 import {picture, see, signIn, sizes, test, type Visit} from './browser';
-import {agree, canvas, draw, save} from './signedReport';
+import {agree, canvas, draw, patientDraws, save} from './signedReport';
 import {deleteCharts} from './storedCharts';
 import {pick, press, toCharts} from './typing';
 
@@ -14,11 +14,7 @@ test.for(sizes)(
     const {page} = await open(size);
     await toCharts(page);
     await press(page, 'Create Chart');
-    await page.getByTestId('Attach').tap();
-    await press(page, 'Add Signature');
-    await pick(page, 'Signature Type', 'Patient');
-    await agree(page);
-    await draw(page);
+    await patientDraws(page);
     await picture(page, `signature-${size}`);
     await save(page);
     await pick(page, 'Add Another SECTION I Signature', 'Witness');
@@ -76,11 +72,7 @@ test('in a chart that another tab has deleted no signature is called attached', 
   const {page} = await open('phone');
   await toCharts(page);
   await press(page, 'Create Chart');
-  await page.getByTestId('Attach').tap();
-  await press(page, 'Add Signature');
-  await pick(page, 'Signature Type', 'Patient');
-  await agree(page);
-  await draw(page);
+  await patientDraws(page);
   await deleteCharts(page);
   await press(page, 'Save');
   await see(page.getByText('What is typed here now is not stored.'));

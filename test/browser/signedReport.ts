@@ -22,13 +22,18 @@ export async function save(page: Page) {
   await see(page.getByText('Signature successfully attached'));
 }
 
-/** A patient signs, and an officer and a witness sign a form of the service; the officer does so anew. */
-export async function sign(page: Page, size: Size) {
+/** The patient's signature, not saved yet. */
+export async function patientDraws(page: Page) {
   await page.getByTestId('Attach').tap();
   await press(page, 'Add Signature');
   await pick(page, 'Signature Type', 'Patient');
   await agree(page);
   await draw(page);
+}
+
+/** A patient signs, and an officer and a witness sign a form of the service; the officer does so anew. */
+export async function sign(page: Page, size: Size) {
+  await patientDraws(page);
   await save(page);
 
   await press(page, 'Custom');
