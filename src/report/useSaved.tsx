@@ -3,7 +3,7 @@ import {performWithMutexHOG} from '../platform/reportLock';
 import {Toast} from '../platform/Toast';
 import {useApp} from '../platform/useApp';
 import {openReportId} from './engine/home';
-import {readStored, retryFailedSaves} from './engine/saves';
+import {readAsStored, retryFailedSaves} from './engine/saves';
 
 const NOT_STORED = 'The last changes could not be stored on this device';
 const GONE = 'This chart is no longer on this device';
@@ -21,7 +21,7 @@ export function useSaved(done: string): readonly [save: () => void, toast: React
     void performWithMutexHOG('saved', async () => {
       const isStored = await retryFailedSaves(openReportId(at));
       // Another tab may have deleted or uploaded it.
-      const isHere = isStored && (await readStored(at));
+      const isHere = isStored && (await readAsStored(at));
       if (press === presses.current) setTold(isHere ? done : isStored ? GONE : NOT_STORED);
     });
   };
