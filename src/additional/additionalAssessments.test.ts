@@ -113,6 +113,12 @@ test('an assessment with nothing in it goes when it is left, and what comes next
   // The chart is closed before the page is left.
   await reopen();
   expect(await held()).toEqual(filled);
+  put(bodySurvey.do.CHANGE_BODY_SURVEY({examValues: [bruise(61)], __setDefaults: true}));
+  await reopen();
+  expect(await held()).toEqual([
+    [1, 4],
+    [2, 61],
+  ]);
 });
 
 test.each([

@@ -9,7 +9,7 @@ import {changeFromOutside} from '../report/engine/outside';
 import {savingBy} from '../report/engine/saves';
 import {entrySection, type Section} from '../report/engine/section';
 import type {State} from '../state';
-import {type AdditionalAssessment, bodySurvey, bodySurveyWatchers, emptySurvey} from './bodySurvey';
+import {type AdditionalAssessment, bodySurvey, bodySurveyWatchers, emptySurvey, leftPage} from './bodySurvey';
 import {type Burns, burns, holdsBurns} from './burns';
 import {type DrainsAndTubes, drainsAndTubes, holdsDrains} from './drainsAndTubes';
 import {holdsFindings} from './findings';
@@ -172,7 +172,8 @@ export const bodySurveySection: Section<AdditionalAssessment, typeof bodySurvey.
         on: [home.do.FINISH_ENTRIES],
         run: ({state, put}) => {
           const {bodySurvey: survey, additionalAssessments} = state();
-          if (!survey.__bod && additionalAssessments.bodySurveys.some(({seq}) => seq === survey.seq)) put(bodySurvey.do.SET_BOD());
+          const isOpen = !survey.__bod || survey.__setDefaults;
+          if (isOpen && additionalAssessments.bodySurveys.some(({seq}) => seq === survey.seq)) put(leftPage());
         },
       }),
       // An assessment that is opened again before its save has had its turn must not be an old one.
