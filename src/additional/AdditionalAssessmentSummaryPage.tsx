@@ -18,7 +18,7 @@ import {text} from '../resources/text';
 import {type SummaryEntry, summaryEntries, withoutGroup} from './assessmentSummary';
 import {BODY_SELECTION_MODES, bodyAssessment, type ExamGroup, examGroups} from './bodyAssessment';
 import {bodySurvey, saved, showsExtremities, withoutFinding} from './bodySurvey';
-import {ask, askToDeleteAssessment, chooseExam, clearExam, type Exam, examOf, exams, FINDINGS_LENGTH} from './exams';
+import {ask, askToDeleteAssessment, chooseExam, clearExam, type Exam, examOf, exams, FINDINGS_LENGTH, offeredExams} from './exams';
 import {type AssessmentFinding, NOT_PRESENT, PRESENT} from './findings';
 import {RotateDeviceNotice} from './RotateDeviceNotice';
 
@@ -111,7 +111,7 @@ interface OtherExamsProps {
 /** The exams that all assessments of the report share. */
 function OtherExams({isTicked, onTick, onEdit}: OtherExamsProps) {
   const state = useValue(state => state);
-  const offered = otherExams.filter(({isOffered}) => isOffered?.(state) ?? true);
+  const offered = offeredExams(state).filter(({isReportWide}) => isReportWide);
   const areAllTicked = offered.every(isTicked);
   return (
     <ul className="other-exams">
@@ -169,7 +169,8 @@ export default function AdditionalAssessmentSummaryPage() {
   /** Comments that can be written: an emptied one keeps its box, so that it can be typed anew. */
   const [boxes, setBoxes] = useState<readonly AssessmentFinding[]>([]);
   useEffect(() => {
-    put(bodySurvey.do.SET_SELECTED_BODY_PARTS([]));
+    // The way back leads to the whole body, not to the findings of no part.
+    put(bodySurvey.do.CHANGE_BODY_SURVEY({__selectedBodyParts: [], __documentFindings: false}));
   }, [put]);
 
   const findings = boxes.map(box => survey.findings.find(({locationId}) => locationId === box.locationId) ?? {...box, comments: ''});

@@ -195,7 +195,9 @@ export default function BodyAssessmentPage() {
     <main>
       <BodyAssessmentExamBar showCommentIcon={!isBeside} />
       <ExamContent exam={selectedExam} isBeside={isBeside} />
-      {toastMessage && <Toast text={toastMessage} icon={<Info className="icon" />} duration={2000} onClose={() => put(tell(''))} />}
+      {toastMessage && (
+        <Toast key={toastMessage} text={toastMessage} icon={<Info className="icon" />} duration={2000} onClose={() => put(tell(''))} />
+      )}
     </main>
   );
   return (

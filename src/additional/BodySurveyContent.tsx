@@ -1,5 +1,6 @@
 import ChevronRight from 'lucide-react/icons/chevron-right';
 import {useEffect} from 'react';
+import {batch} from '../platform/slice';
 import {useApp, useValue} from '../platform/useApp';
 import {useDeviceLayout} from '../platform/useDeviceLayout';
 import {BodyPartsSection} from './BodyPartsSection';
@@ -45,6 +46,7 @@ export function BodySurveyContent({isBeside}: {readonly isBeside: boolean}) {
   useEffect(() => {
     if (orientation) put(bodySurvey.do.CHANGE_BODY_SURVEY({__selectedBodyPart: null, __setZoomVisible: false}));
   }, [orientation, put]);
+  const document = () => put(batch([bodySurvey.do.SET_DOCUMENT_FINDING(true), bodyAssessment.do.SET_TOAST_MESSAGE('')]));
   const isParts = mode === MODES.parts.id;
   const canDocument = (!isParts || survey.__selectedBodyParts.length > 0) && !survey.__selectedBodyPart?.hasZoom;
   return (
@@ -52,7 +54,7 @@ export function BodySurveyContent({isBeside}: {readonly isBeside: boolean}) {
       {!isBeside && (
         <div className="document-findings">
           {canDocument && (
-            <button type="button" className="button primary" onClick={() => put(bodySurvey.do.SET_DOCUMENT_FINDING(true))}>
+            <button type="button" className="button primary" onClick={document}>
               Document Findings
               <ChevronRight className="icon" />
             </button>

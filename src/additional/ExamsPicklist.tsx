@@ -6,7 +6,7 @@ import {type App, useApp, useValue} from '../platform/useApp';
 import {text} from '../resources/text';
 import {bodyAssessment, EXAMS} from './bodyAssessment';
 import {clearedLocations} from './bodySurvey';
-import {ask, bodyLocations, chooseExam, clearExam, type Exam, exams, openLocation} from './exams';
+import {ask, bodyLocations, chooseExam, clearExam, type Exam, offeredExams, openLocation} from './exams';
 
 const CLEAR = [text('additionalAssessments.clearExamFindings.header'), text('additionalAssessments.clearExamFindings.message')] as const;
 const askToClear = (app: App, name: string, clear: () => void) => ask(app, CLEAR[0], `${CLEAR[1]}${name} ?`, clear);
@@ -46,34 +46,32 @@ export function ExamsPicklist() {
   };
   return (
     <ul className="list">
-      {exams
-        .filter(({isOffered}) => isOffered?.(state) ?? true)
-        .map(exam => (
-          <li key={exam.key}>
-            <Row
-              name={exam.name}
-              isCurrent={exam.key === selectedExam}
-              isDocumented={exam.holdsData(state)}
-              hasCheck
-              onOpen={() => chooseExam(app, exam)}
-              onClear={() => clear(exam)}
-            />
-            {exam.key === EXAMS.BODY_SURVEY && (
-              <ul>
-                {bodyLocations(state).map(location => (
-                  <li key={location.id}>
-                    <Row
-                      name={location.name}
-                      isDocumented
-                      onOpen={() => openLocation(app, location)}
-                      onClear={() => askToClear(app, location.name, () => app.put(clearedLocations(app.state().bodySurvey, location)))}
-                    />
-                  </li>
-                ))}
-              </ul>
-            )}
-          </li>
-        ))}
+      {offeredExams(state).map(exam => (
+        <li key={exam.key}>
+          <Row
+            name={exam.name}
+            isCurrent={exam.key === selectedExam}
+            isDocumented={exam.holdsData(state)}
+            hasCheck
+            onOpen={() => chooseExam(app, exam)}
+            onClear={() => clear(exam)}
+          />
+          {exam.key === EXAMS.BODY_SURVEY && (
+            <ul>
+              {bodyLocations(state).map(location => (
+                <li key={location.id}>
+                  <Row
+                    name={location.name}
+                    isDocumented
+                    onOpen={() => openLocation(app, location)}
+                    onClear={() => askToClear(app, location.name, () => app.put(clearedLocations(app.state().bodySurvey, location)))}
+                  />
+                </li>
+              ))}
+            </ul>
+          )}
+        </li>
+      ))}
     </ul>
   );
 }

@@ -1,12 +1,15 @@
 import {expect, test} from 'vitest';
 import {charting, SERVICE, saved, stored} from '../../test/crew';
 import {rules} from '../fieldrules/rules';
+import {patientDemographics} from '../patient/patientDemographics';
 import {type PcrDocument, PcrStore} from '../platform/pcrStore';
 import {comments} from '../report/comments';
 import {closeChart, openChart} from '../report/engine/pcrDocument';
 import {additionalAssessments, beginAssessment} from './additionalAssessments';
+import {EXAMS} from './bodyAssessment';
 import {type AdditionalAssessment, bodySurvey, leftPage, saved as savedWith} from './bodySurvey';
 import {burns, clearedBurns, TBSA} from './burns';
+import {clearExam, type Exam, examOf, offeredExams} from './exams';
 import {obstetrics} from './obstetrics';
 
 const bruise = (locationId: number) =>
@@ -228,4 +231,15 @@ test('with the last assessment go burns, drains and pregnancy, and what rules sa
   expect(state().obstetrics).toEqual(obstetrics.initial);
   expect(state().rules.xsdErrors.map(({id}) => id)).toEqual(['vitals/SET_SPO2']);
   expect(state().bodySurvey).toMatchObject({seq: 1, examValues: []});
+});
+
+test('an exam that is no longer meant for the patient is offered until nothing is documented by it', async () => {
+  const {put, state} = await assessing();
+  const offers = () => offeredExams(state()).some(({key}) => key === EXAMS.OBSTETRICS);
+  expect(offers()).toBe(true);
+  put(obstetrics.do.SET_GRAVIDA('2'));
+  put(patientDemographics.do.SET_GENDER({id: 1, name: 'Male'}));
+  expect(offers()).toBe(true);
+  clearExam({put, state}, examOf(EXAMS.OBSTETRICS) as Exam);
+  expect(offers()).toBe(false);
 });

@@ -40,7 +40,9 @@ export const bodyAssessment = slice(
     toastMessage: '',
   },
   e => ({
-    BODY_SELECTION_MODE: e.set('bodySelectionMode'),
+    // News of the exam before must not hide the name of this one.
+    SET_SELECTED_EXAM: e.set('selectedExam', {toastMessage: ''}),
+    BODY_SELECTION_MODE: e.set('bodySelectionMode', {toastMessage: ''}),
     RESET_BODY_ASSESSMENT_STATE: e.reset(),
   }),
 );

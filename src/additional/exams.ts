@@ -113,6 +113,10 @@ export const examOf = (key: ExamKey | '') => exams.find(exam => exam.key === key
 /** The exam whose field an action sets, by the action's type. */
 export const examOfSetter = (type: string) => exams.find(({setters}) => setters?.includes(type));
 
+/** What is documented can be seen and cleared, also when patient or staffing have changed since and nobody would enter it now. */
+export const offeredExams = (state: State): readonly Exam[] =>
+  exams.filter(({isOffered, holdsData}) => (isOffered?.(state) ?? true) || holdsData(state));
+
 /** How much the summary has to show: each place with findings, and each exam of the whole report. */
 export const summaryCount = (state: State): number =>
   documentedLocations(state.bodySurvey).length + exams.filter(({isReportWide, holdsData}) => isReportWide && holdsData(state)).length;
