@@ -1,5 +1,5 @@
 import ChevronRight from 'lucide-react/icons/chevron-right';
-import {useEffect, useRef, useState} from 'react';
+import {Fragment, useEffect, useRef, useState} from 'react';
 import {within} from '../controls/adding';
 import {FieldGrid} from '../controls/FormFields';
 import {type Form, rowsOf} from '../controls/formField';
@@ -149,23 +149,30 @@ function BurnFigure() {
       <svg className="body-diagram" viewBox={BURN_FIGURE_BOX} preserveAspectRatio="xMidYMin" role="group" aria-label={bodyView.name}>
         {regions.map(region => {
           const degree = burnsColorData[region.key] ?? 0;
+          const d = BURN_SHAPES[region.key]?.path;
           return (
-            // biome-ignore lint/a11y/useSemanticElements: a shape of a picture
-            <path
-              key={region.key}
-              id={String(region.locationId)}
-              d={BURN_SHAPES[region.key]?.path}
-              role="button"
-              tabIndex={0}
-              aria-label={degree ? `${region.name}, ${DEGREES[degree - 1]}` : region.name}
-              data-degree={degree || undefined}
-              onClick={() => burn(region)}
-              onKeyDown={event => {
-                if (event.key !== 'Enter' && event.key !== ' ') return;
-                event.preventDefault();
-                burn(region);
-              }}
-            />
+            <Fragment key={region.key}>
+              {/* The smallest is smaller than a finger */}
+              {RULE_OF_NINES_PERCENTAGES[region.locationId] === 1 && (
+                // biome-ignore lint/a11y/noStaticElementInteractions: the region itself is the button
+                <path className="margins" d={d} onClick={() => burn(region)} />
+              )}
+              {/* biome-ignore lint/a11y/useSemanticElements: a shape of a picture */}
+              <path
+                id={String(region.locationId)}
+                d={d}
+                role="button"
+                tabIndex={0}
+                aria-label={degree ? `${region.name}, ${DEGREES[degree - 1]}` : region.name}
+                data-degree={degree || undefined}
+                onClick={() => burn(region)}
+                onKeyDown={event => {
+                  if (event.key !== 'Enter' && event.key !== ' ') return;
+                  event.preventDefault();
+                  burn(region);
+                }}
+              />
+            </Fragment>
           );
         })}
         {/* biome-ignore lint/a11y/noAriaHiddenOnFocusable: it cannot be focused */}

@@ -118,5 +118,12 @@ test('a finger beside a small part of the body means that part, and its name can
   await press(page, 'Right Wrist');
   await see(page.getByText('Right Wrist added to Exam'));
   await page.locator('#BodyAssessmentExamBar').getByText('Right Wrist').tap({timeout: 1000});
-  await see(page.getByRole('button', {name: 'External / Skin'}));
+  await press(page, 'External / Skin');
+
+  await press(page, 'Exams');
+  await press(page, 'Burns - ‘Rule of Nines’');
+  await press(page, 'Ok');
+  const {x, y, width, height} = (await page.getByRole('button', {name: 'Genitalia'}).boundingBox()) ?? new DOMRect();
+  await page.touchscreen.tap(x + width / 2, y + height + 2);
+  await see(page.getByRole('button', {name: 'Genitalia, First Degree'}));
 });
