@@ -63,10 +63,11 @@ export function addressFields<Zip extends 'zip' | 'zipCode'>(
         testId: zipId,
         phi: true,
         change: typed => [setters.zip(typed as never), ...(typed.length === ZIP_LENGTH ? [ask(typed)] : [])],
-        // Typed without a connection, it still has to be looked up.
+        // Typed without a connection or imported, perhaps as a number, it still has to be looked up.
         enter: (_, state) => {
           const {zip, city, state: region} = record(state);
-          return zip.length === ZIP_LENGTH && !city?.name && !region ? [ask(zip)] : [];
+          const zipCode = String(zip);
+          return zipCode.length === ZIP_LENGTH && !city?.name && !region ? [ask(zipCode)] : [];
         },
       }),
       field: zipField,

@@ -76,6 +76,14 @@ test.each(Object.entries(addresses))(
   },
 );
 
+test('a ZIP code that was imported without its city is looked up when the crew sees it, also one that came as a number', async () => {
+  connect([], {'/api/CityStateLookup': () => ({status: 200, data: {cityStateLookup: {city: 'Adrian', state: 'MI'}}})});
+  const {shown, app} = await crewAt(pickup);
+  app.put(pickup.setters.zip(49221 as never));
+  for (const {enter} of addressFields(pickup, 'zip')) app.put(batch(enter?.(pickup.record(app.state()), app.state()) ?? []));
+  await until(app.state, () => shown().city?.name === 'Adrian');
+});
+
 const INVALID = 'City/State Combination is invalid';
 const cases: readonly (readonly [string, string, PicklistOption | null, PicklistOption | null, string, string, string])[] = [
   ['found whatever its case and blanks', ' Adrian  ', michigan, null, '1625803', '', ''],

@@ -14,7 +14,7 @@ import {cadImport, fetchRecords, importCadData, offersAllUnits} from './cadImpor
 import {disposition} from './disposition';
 import {pickupAddress} from './pickupAddress';
 import {tripInformation} from './tripInformation';
-import {withCadData} from './withCadData';
+import {isCallNamed, withCadData} from './withCadData';
 
 const field = (id: string, appStateLocation: string | null, value: unknown): CadField => ({
   ...{id, appStateLocation, value, displayLabel: id, performImport: true, isAllowedToToggleImport: true},
@@ -175,6 +175,47 @@ test('who imports a record again, for its new times, keeps what was corrected, c
   expect(await at(TRIP)).toMatchObject({emd: '10-D-1', emdPerformed: no});
   await bring(field('PT_LNAME', `${PATIENT}.lastName`, 'Whitcombe'));
   expect(await at(PATIENT)).toMatchObject({firstName: 'John', lastName: 'Whitcombe', age: null, ageUnit: null});
+});
+
+test('what is not taken again of the same record stays, and goes with another one', async () => {
+  const {at, bring} = await crewImporting();
+  const [id, name, street] = [
+    field('ID', 'cadRecordId', '90001'),
+    field('PT_FNAME', `${PATIENT}.firstName`, 'Jon'),
+    field('REF_ADDR', 'patient.pickupAddress.address', '12 Example Street'),
+  ];
+  await bring(id, name, street);
+  await bring(id, street);
+  expect(await at(`${PATIENT}.firstName`)).toBe('Jon');
+  await bring({...id, value: '90002'}, street);
+  expect([await at(`${PATIENT}.firstName`), await at('patient.pickupAddress.address')]).toEqual(['', '12 Example Street']);
+});
+
+const general = {id: 1, name: 'Demo General Hospital', matchlat: '42.9701', matchlon: '-85.6672'};
+test('an imported hospital lies where it is, not where the former one was', async () => {
+  const {put, at, bring} = await crewImporting();
+  const place = 'disposition.destination';
+  const position = async () => [await at(`${place}.gpsn`), await at(`${place}.gpse`), await at(`${place}.usng`)];
+  put(disposition.do.SET_TYPE({id: 2, name: 'Hospital'}));
+  put(disposition.do.SET_OTHER_TYPE(general));
+  await bring(field('ID', 'cadRecordId', '1'));
+  expect(await position()).toEqual(['42.9701', '-85.6672', '16TFN08685835']);
+  await bring(field('REC', `${place}.txToCode`, {id: 2, name: 'Clinic without a position'}));
+  expect(await position()).toEqual(['', '', '']);
+  await bring(field('REC', `${place}.txToCode`, general));
+  expect(await position()).toEqual(['42.9701', '-85.6672', '16TFN08685835']);
+  await bring(field('ID', 'cadRecordId', '2'));
+  expect([await at(`${place}.txToCode`), ...(await position())]).toEqual([null, '', '', '']);
+});
+
+test.each([
+  ['D-1', true],
+  [null, false],
+])('with a dispatch id of %s the dispatch system has named the call: %s', async (id, isGiven) => {
+  const {state, bring} = await crewImporting();
+  expect(isCallNamed(state().home.pcr)).toBe(false);
+  await bring(field('DISPATCH_RECORD_ID', 'dispatchId', id), field('REF_ADDR', 'patient.pickupAddress.address', '12 Example Street'));
+  expect(isCallNamed(state().home.pcr)).toBe(isGiven);
 });
 
 test.each([

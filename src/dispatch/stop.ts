@@ -71,6 +71,11 @@ export const emptying =
     });
     return [...emptied, rules.do.SET_XSD_ERRORS(withoutErrorsMatching(state.rules.xsdErrors, [prefix]))];
   };
+/** Where a hospital is, as far as the service knows. */
+export function positionOf(hospital: PicklistOption | null): Omit<Position, 'usng'> {
+  const {matchlat, matchlon} = hospital ?? ({} as Partial<PicklistOption>);
+  return matchlat && matchlon ? {latitude: String(matchlat), longitude: String(matchlon)} : {latitude: '', longitude: ''};
+}
 /** What follows when another hospital is chosen. */
 export function stopWatchers({record, setters}: Stop): readonly Watcher[] {
   return [
@@ -81,8 +86,7 @@ export function stopWatchers({record, setters}: Stop): readonly Watcher[] {
       run: ({state, put}) => {
         const stop = record(state());
         if (stop.typeValue?.id !== LocationType.HOSPITAL) return;
-        const {matchlat, matchlon} = stop.otherType ?? ({} as Partial<PicklistOption>);
-        const [latitude, longitude] = matchlat && matchlon ? [String(matchlat), String(matchlon)] : ['', ''];
+        const {latitude, longitude} = positionOf(stop.otherType);
         const usng = gridReference({latitude, longitude}) || withoutFormer(stop);
         put(
           batch([

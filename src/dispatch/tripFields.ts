@@ -5,7 +5,7 @@ import {crew} from '../report/crew';
 import type {State} from '../state';
 import {positionFields} from './position';
 import {tripInformation} from './tripInformation';
-import {importedFields} from './withCadData';
+import {isCallNamed} from './withCadData';
 
 type Trip = typeof tripInformation.initial;
 const {single, text, number, multi} = rowsOf(tripInformation);
@@ -60,7 +60,7 @@ const details = group({
     text('dispatchID', 'Dispatch ID', {
       testId: 'DispatchId',
       wide: 'phone-wide',
-      disabled: (_, state) => importedFields(state.home.pcr).length > 0,
+      disabled: (_, state) => isCallNamed(state.home.pcr),
       ...ifSet('PR_DISPATCH_ID'),
     }),
     single('registrationTailNumber', 'Registration Tail #', from('registrationTailOptions')),

@@ -13,13 +13,14 @@ import {sectionTable} from '../report/engine/sectionTable';
 import {timesSection} from '../report/times';
 import type {State} from '../state';
 import {gridReference, type Position, withoutFormer} from './position';
+import {LocationType, positionOf} from './stop';
 import {dispositionDetails, heldDispatchId, type tripInformation, unitOf} from './tripInformation';
 
 /** A patient who was looked up isn't replaced by what a caller said. */
 export const isOfLookedUp = ({id}: CadField, {patientInformation}: State) => patientInformation.searchImport && id.startsWith('PT_');
+const at = (report: object | null, path: string) => valueAt(report, stepsOf(path));
 /** What the last import wrote into a report. */
-export const importedFields = (report: object | null): readonly CadField[] =>
-  (valueAt(report, stepsOf('cadImport.importedCadData')) ?? []) as readonly CadField[];
+export const importedFields = (report: object | null) => (at(report, 'cadImport.importedCadData') ?? []) as readonly CadField[];
 
 const LONGEST_PATH = 3;
 const TRIP = 'patient.tripInformation';
@@ -29,6 +30,13 @@ const DESTINATION = 'disposition.destination';
 type Trip = typeof tripInformation.initial;
 type Patient = typeof patientDemographics.initial;
 const DISPATCH_IDS = ['dispatchId', `${TRIP}.dispatchID`];
+/** The dispatch system says which call it is. Where it left that open, the crew does. */
+export const isCallNamed = (report: object | null): boolean => {
+  const imported = importedFields(report);
+  return (
+    imported.length > 0 && !imported.some(({appStateLocation: path, value}) => DISPATCH_IDS.includes(path ?? '') && !hasAnyValue(value))
+  );
+};
 const EMD_PERFORMED = 570;
 const isEmdAsked = ({configurations}: State) => Boolean(configurations.serviceConfig.PR_DISP_FIELDS);
 /** Where a field goes in the report; some are only shown. */
@@ -46,7 +54,7 @@ function emptyReport(): PcrDocument {
   );
   return untouched;
 }
-const emptyAt = (path: string) => valueAt(emptyReport(), stepsOf(path));
+const emptyAt = (path: string) => at(emptyReport(), path);
 
 const isRecord = (value: unknown): value is object => typeof value === 'object' && value !== null && !Array.isArray(value);
 /** What the crew enters row by row, and what the report says of itself, is no dispatch system's to replace. */
@@ -61,7 +69,7 @@ function isPlace(report: PcrDocument, path: string): boolean {
 const shapeOf = (value: unknown) => (Array.isArray(value) ? 'list' : isRecord(value) ? 'record' : 'text');
 /** A record where a text belongs keeps pages from being drawn, as the name of an option, too. */
 function isFitting(report: PcrDocument, path: string, value: unknown): boolean {
-  const held = emptyAt(path) ?? valueAt(report, stepsOf(path)) ?? null;
+  const held = emptyAt(path) ?? at(report, path) ?? null;
   const {id, name} = Object(value) as {readonly id?: unknown; readonly name?: unknown};
   return (held === null || shapeOf(held) === shapeOf(value)) && ![id, name].some(isRecord);
 }
@@ -101,22 +109,29 @@ interface Import {
   readonly isBrought: (path: string) => boolean;
   readonly wasBrought: (path: string) => boolean;
 }
+/** What tells a record of the dispatch system from others. */
+const recordOf = (fields: readonly CadField[]) => fields.find(({id}) => id === 'ID')?.value;
 /** The fields take the place of those of the last import. What the crew has changed since stays, unless the dispatch system says something new. */
 function replaceFields(before: PcrDocument, fields: readonly CadField[], state: State): Import & {readonly imported: readonly CadField[]} {
-  const former = importedFields(before).flatMap(field => {
+  const last = importedFields(before);
+  const isSameRecord = hasAnyValue(recordOf(fields)) && isSame(recordOf(last), recordOf(fields));
+  // What isn't taken again of the same record is still true.
+  const kept = isSameRecord ? last.filter(({id}) => !fields.some(field => field.id === id)) : [];
+  const former = last.flatMap(field => {
+    if (kept.includes(field)) return [];
     const path = isOfLookedUp(field, state) ? undefined : pathOf(field, state);
-    const stored = path && isPlace(before, path) ? valueAt(before, stepsOf(path)) : undefined;
+    const stored = path && isPlace(before, path) ? at(before, path) : undefined;
     return path && stored !== undefined ? {path, value: field.value, isCorrected: !isSame(stored, field.value)} : [];
   });
   const emptied = former.reduce((left, {path, isCorrected}) => (isCorrected ? left : withoutValue(left, path)), before);
 
   const brought = new Set<string>();
-  const imported: CadField[] = [];
+  const imported = [...kept];
   const now = fields.reduce((written, field) => {
     try {
       const value = writtenValue(field);
       const path = pathOf(field, state);
-      const isOld = former.some(last => last.isCorrected && last.path === path && isSame(last.value, value));
+      const isOld = former.some(earlier => earlier.isCorrected && earlier.path === path && isSame(earlier.value, value));
       // What the dispatch system leaves open takes nothing away.
       const isTold = path !== undefined && !isOld && (hasAnyValue(value) || value === false);
       if (isTold && !isFitting(written, path, value)) throw new Error(`${path} holds another kind of value`);
@@ -130,27 +145,46 @@ function replaceFields(before: PcrDocument, fields: readonly CadField[], state: 
       return written;
     }
   }, emptied);
-  const wasBrought = (path: string) => former.some(last => last.path === path);
+  const wasBrought = (path: string) => last.some(field => pathOf(field, state) === path);
   return {state, before, now, imported, isBrought: path => brought.has(path), wasBrought};
 }
 
-const POSITIONS: readonly {readonly [P in keyof Position]: string}[] = [
+interface Places extends Readonly<Record<keyof Position, string>> {
+  /** Where the report says that the place is a hospital, and which one. */
+  readonly hospital?: readonly [type: string, facility: string];
+}
+const PLACES: readonly Places[] = [
   {latitude: `${TRIP}.vehicleGPSN`, longitude: `${TRIP}.vehicleGPSE`, usng: `${TRIP}.vehicleUSNG`},
-  {latitude: `${PICKUP}.referringGPSN`, longitude: `${PICKUP}.referringGPSE`, usng: `${PICKUP}.referringUSNG`},
-  {latitude: `${DESTINATION}.gpsn`, longitude: `${DESTINATION}.gpse`, usng: `${DESTINATION}.usng`},
+  {
+    hospital: [`${PICKUP}.typeValue`, `${PICKUP}.otherType`],
+    ...{latitude: `${PICKUP}.referringGPSN`, longitude: `${PICKUP}.referringGPSE`, usng: `${PICKUP}.referringUSNG`},
+  },
+  {
+    hospital: ['disposition.typeValue', `${DESTINATION}.txToCode`],
+    ...{latitude: `${DESTINATION}.gpsn`, longitude: `${DESTINATION}.gpse`, usng: `${DESTINATION}.usng`},
+  },
 ];
-const positionIn = (report: PcrDocument, places: (typeof POSITIONS)[number]) =>
-  Object.fromEntries(
-    Object.entries(places).map(([part, path]) => [part, String(valueAt(report, stepsOf(path)) ?? '')]),
-  ) as unknown as Position;
+const positionIn = (report: PcrDocument, {latitude, longitude, usng}: Places): Position => {
+  const text = (path: string) => String(at(report, path) ?? '');
+  return {latitude: text(latitude), longitude: text(longitude), usng: text(usng)};
+};
+/** Another hospital lies elsewhere. */
+function hospitalPosition({before, now, isBrought}: Import, {latitude, hospital}: Places) {
+  const [type, facility] = hospital ?? [];
+  const isHospital = type && at(now, `${type}.id`) === LocationType.HOSPITAL;
+  if (!isHospital || !facility || isBrought(latitude) || isSame(at(before, facility), at(now, facility))) return {};
+  return positionOf(at(now, facility) as PicklistOption | null);
+}
 /** A grid reference belongs to its position. */
-const withReferences = ({before, now, isBrought}: Import) =>
-  POSITIONS.reduce((report, places) => {
-    const [former, moved] = [positionIn(before, places), positionIn(now, places)];
-    const isMoved = former.latitude !== moved.latitude || former.longitude !== moved.longitude;
-    const usng = gridReference(moved) || withoutFormer({...former, usng: moved.usng});
-    return isMoved && !isBrought(places.usng) && usng !== moved.usng ? withByPath(report, places.usng, usng) : report;
-  }, now);
+const withPositions = (change: Import) =>
+  PLACES.reduce((report, places) => {
+    const before = positionIn(change.before, places);
+    const now = {...positionIn(change.now, places), ...hospitalPosition(change, places)};
+    if (before.latitude === now.latitude && before.longitude === now.longitude) return report;
+    const usng = change.isBrought(places.usng) ? now.usng : gridReference(now) || withoutFormer({...before, usng: now.usng});
+    const moved = {[places.latitude]: now.latitude, [places.longitude]: now.longitude, [places.usng]: usng};
+    return Object.entries(moved).reduce((report, [path, value]) => withByPath(report, path, value), report);
+  }, change.now);
 
 const ADDRESSES = [
   [PICKUP, 'zip'],
@@ -160,13 +194,13 @@ const ADDRESSES = [
 /** City and state were looked up by the ZIP code, and a county is one of its state: what isn't brought with them belongs to the former address. */
 const withPlaces = ({before, now, isBrought, wasBrought}: Import) =>
   ADDRESSES.reduce((report, [address, zip]) => {
-    const at = (report: PcrDocument, field: string) => valueAt(report, stepsOf(`${address}.${field}`));
+    const of = (field: string) => `${address}.${field}`;
     const leave = (report: PcrDocument, field: string) =>
-      at(report, field) && !isBrought(`${address}.${field}`) ? withoutValue(report, `${address}.${field}`) : report;
-    const isMoved = at(before, zip) && !isSame(at(before, zip), at(now, zip));
-    const lookedUp = isMoved ? ['city', 'state'].filter(field => !wasBrought(`${address}.${field}`)) : [];
+      at(report, of(field)) && !isBrought(of(field)) ? withoutValue(report, of(field)) : report;
+    const isMoved = at(before, of(zip)) && !isSame(at(before, of(zip)), at(now, of(zip)));
+    const lookedUp = isMoved ? ['city', 'state'].filter(field => !wasBrought(of(field))) : [];
     const moved = lookedUp.reduce(leave, report);
-    return isSame(at(before, 'state'), at(moved, 'state')) ? moved : leave(moved, 'county');
+    return isSame(at(before, of('state')), at(moved, of('state'))) ? moved : leave(moved, 'county');
   }, now);
 
 /** What follows from the card, the outcome and the unit comes and goes with them; what the crew has chosen in its place stays. */
@@ -208,7 +242,7 @@ function ageAfter(before: Patient | undefined, patient: Patient, {state, isBroug
 /** The report with the fields of a record in place of those imported before, and what follows from them. */
 export function withCadData(report: PcrDocument, fields: readonly CadField[], state: State): PcrDocument {
   const {imported, ...replaced} = replaceFields({...report, times: report.times ?? state.times}, fields, state);
-  const placed = withPlaces({...replaced, now: withReferences(replaced)});
+  const placed = withPlaces({...replaced, now: withPositions(replaced)});
   const [former, now] = [patientOf(report), patientOf(placed)].map(
     patient => patient as {readonly tripInformation?: Trip; readonly patientDemographics?: Patient},
   );
