@@ -154,6 +154,7 @@ test('who imports a record again, for its new times, keeps what was corrected, c
   const {put, at, bring} = await crewImporting({PR_DISP_FIELDS: 1});
   put(options.do.SET_EMD_PERFORMED_OPTIONS([yes, no]));
   const record = [
+    field('ID', 'cadRecordId', '90001'),
     field('REF_ADDR', 'patient.pickupAddress.address', '12 Example Street'),
     field('PT_FNAME', `${PATIENT}.firstName`, 'Jon'),
     field('PT_LNAME', `${PATIENT}.lastName`, 'Caller'),
@@ -173,8 +174,9 @@ test('who imports a record again, for its new times, keeps what was corrected, c
   expect(await at('patient.pickupAddress.address')).toBe('14 Example Street');
   expect(await at(PATIENT)).toMatchObject({firstName: 'John', lastName: '', middleInitial: 'K', age: '8', ageUnit: years});
   expect(await at(TRIP)).toMatchObject({emd: '10-D-1', emdPerformed: no});
-  await bring(field('PT_LNAME', `${PATIENT}.lastName`, 'Whitcombe'));
-  expect(await at(PATIENT)).toMatchObject({firstName: 'John', lastName: 'Whitcombe', age: null, ageUnit: null});
+  // Another call is another patient's, whatever they share.
+  await bring(field('ID', 'cadRecordId', '90002'), field('PT_LNAME', `${PATIENT}.lastName`, 'Caller'));
+  expect(await at(PATIENT)).toMatchObject({firstName: 'John', lastName: 'Caller', age: null, ageUnit: null});
 });
 
 test('what is not taken again of the same record stays, and goes with another one', async () => {

@@ -70,6 +70,8 @@ test.each(stops)('what came hidden with the usual type of the $name stays when i
   };
   put(set.typeValue(hospital as never));
   bringAddress();
+  type('Type', null);
+  expect(shown()).toMatchObject({address: 'address', latitude: 'latitude', hospitalUnit: null});
   type('Type', other);
   expect(shown()).toMatchObject({address: 'address', zip: 'zip', latitude: 'latitude', remark: 'remark', hospitalUnit: null});
   type('Type', hospital);

@@ -71,10 +71,10 @@ function stopGroups<Own>(
     if (!record.typeValue) return [];
     const shownAs = (typeValue: PicklistOption | null) =>
       settersOf(fields.filter(({show}) => show?.({...record, typeValue}, state) ?? true));
-    const [before, now] = [shownAs(record.typeValue), shownAs(type)];
+    const [before, now] = [shownAs(record.typeValue), type ? shownAs(type) : settersOf(fields)];
     const emptied = stop.emptied(state);
     // An imported address comes hidden where the usual type is a hospital. It stays when it becomes visible, with what else is known of it.
-    const cameHidden = emptied.flatMap(({type: set}) => (now.includes(set) && !before.includes(set) ? set : []));
+    const cameHidden = emptied.map(({type: set}) => set).filter(set => now.includes(set) && !before.includes(set));
     const kept = cameHidden.length && !record.otherType ? [...cameHidden, ...settersOf(ofAnyType)] : cameHidden;
     return emptied.filter(({type: set}) => !kept.includes(set));
   };

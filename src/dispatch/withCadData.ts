@@ -111,7 +111,7 @@ interface Import {
 }
 /** What tells a record of the dispatch system from others. */
 const recordOf = (fields: readonly CadField[]) => fields.find(({id}) => id === 'ID')?.value;
-/** The fields take the place of those of the last import. What the crew has changed since stays, unless the dispatch system says something new. */
+/** The fields take the place of those of the last import. What the crew has changed since stays, unless the record says something new, or is another one. */
 function replaceFields(before: PcrDocument, fields: readonly CadField[], state: State): Import & {readonly imported: readonly CadField[]} {
   const last = importedFields(before);
   const isSameRecord = hasAnyValue(recordOf(fields)) && isSame(recordOf(last), recordOf(fields));
@@ -131,7 +131,7 @@ function replaceFields(before: PcrDocument, fields: readonly CadField[], state: 
     try {
       const value = writtenValue(field);
       const path = pathOf(field, state);
-      const isOld = former.some(earlier => earlier.isCorrected && earlier.path === path && isSame(earlier.value, value));
+      const isOld = isSameRecord && former.some(earlier => earlier.isCorrected && earlier.path === path && isSame(earlier.value, value));
       // What the dispatch system leaves open takes nothing away.
       const isTold = path !== undefined && !isOld && (hasAnyValue(value) || value === false);
       if (isTold && !isFitting(written, path, value)) throw new Error(`${path} holds another kind of value`);
