@@ -72,6 +72,9 @@ export function addEntry<E extends CardEntry>(app: App, adding: Adding<E>, refus
   else if (refused) app.put(showAlert({header: '', subHeader: '', message: refused, buttons: [{text: 'Ok'}]}));
   return refused === undefined;
 }
+/** For the Save above a page: a form that is blank again was added before, by a Save pressed twice or by the form's own. */
+export const addTyped: typeof addEntry = (app, adding, refuse) =>
+  (isBlank(adding, app.state()) && adding.list(app.state()).length > 0) || addEntry(app, adding, refuse);
 export const clearEntry = <E extends CardEntry>(app: App, adding: Adding<E>) => change(app, adding, [adding.clear()]);
 export function removeEntry<E extends CardEntry>(app: App, adding: Adding<E>, entry: E) {
   const {list, set, removing} = adding;

@@ -40,6 +40,7 @@ const record: PatientRecord['patientData'] = [
   {appStateLocation: 'patient.patientDemographics.lastName', value: 'Older'},
   {appStateLocation: 'patient.patientDemographics.lastName', value: 'Twodemo'},
   {appStateLocation: 'patient.patientDemographics.dOB', value: formatFullDate(new Date(new Date().getFullYear() - 40, 0, 1))},
+  {appStateLocation: 'patient.patientDemographics.age', value: '39'},
   {appStateLocation: 'patient.patientDemographics.immunizationStatus', value: incomplete},
   {appStateLocation: 'patient.patientDemographics.immunizationIncompleteReason', value: 'Second dose missed'},
   {appStateLocation: 'patient.patientImmunizations.immunizations', value: [{key: '1', immunizationType: influenza, year: null}]},

@@ -139,7 +139,8 @@ export function withPatientRecord(
   return withPatient(imported, {
     patientDemographics: {
       ...demographics,
-      ...(demographics.age ? {} : ageOf(demographics.dOB, state)),
+      // The age that the server knows may be of last year.
+      ...ageOf(demographics.dOB, state),
       weightUnits: demographics.weightUnits ?? units.weightUnits,
       heightUnits: demographics.heightUnits ?? units.heightUnits,
       ...(employer ? {employer} : {}),

@@ -1,5 +1,5 @@
 import {addingRows} from '../../controls/AddedEntries';
-import {addEntry} from '../../controls/adding';
+import {addTyped} from '../../controls/adding';
 import {group} from '../../controls/formField';
 import {TabRoutes} from '../../platform/routes';
 import {SectionPage} from '../../report/SectionPage';
@@ -14,7 +14,7 @@ export default () => (
     title="Insurance Information"
     back={TabRoutes.BILLING}
     groups={groups}
-    add={app => addEntry(app, policies, carrierMissing)}
+    add={app => addTyped(app, policies, carrierMissing)}
     saved="The policy is saved"
   />
 );

@@ -1,9 +1,9 @@
 import {addingRows} from '../../controls/AddedEntries';
-import {addEntry} from '../../controls/adding';
+import {addTyped} from '../../controls/adding';
 import {group} from '../../controls/formField';
 import {TabRoutes} from '../../platform/routes';
 import {SectionPage} from '../../report/SectionPage';
-import {relatives} from './relationshipsAndGuarantors';
+import {nobodyEntered, relatives} from './relationshipsAndGuarantors';
 
 const groups = [
   group({title: 'Add New Relationship Information', grid: 'packed', form: relatives.form, rows: addingRows(relatives, 'line')}),
@@ -16,7 +16,7 @@ export default () => (
     title="Relationships"
     back={TabRoutes.BILLING}
     groups={groups}
-    add={app => addEntry(app, relatives)}
+    add={app => addTyped(app, relatives, nobodyEntered)}
     saved="The person is saved"
   />
 );

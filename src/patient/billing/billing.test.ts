@@ -1,7 +1,7 @@
 import {expect, test} from 'vitest';
 import {crewAtWork} from '../../../test/crew';
 import {fillingIn} from '../../../test/form';
-import {type Adding, addEntry, clearEntry, isBlank, removeEntry} from '../../controls/adding';
+import {type Adding, addEntry, addTyped, clearEntry, isBlank, removeEntry} from '../../controls/adding';
 import type {CardEntry} from '../../controls/cardList';
 import {group} from '../../controls/formField';
 import {tripInformation} from '../../dispatch/tripInformation';
@@ -11,7 +11,7 @@ import {options} from '../../reference/options';
 import {closeChart, createChart} from '../../report/engine/pcrDocument';
 import {carrierMissing, policies} from './insuranceInformation';
 import {paymentGroups} from './paymentInformation';
-import {relatives} from './relationshipsAndGuarantors';
+import {nobodyEntered, relatives} from './relationshipsAndGuarantors';
 
 const years = {id: 'y', name: 'Years'};
 const spouse = {id: 1, name: 'Spouse'};
@@ -104,6 +104,23 @@ test('a policy needs a carrier, and on its form texts without faults', async () 
   await billing();
   clearEntry(app, policies);
   expect(await billing()).toMatchObject({insuranceInformation: {insuranceInformationData: {policy: ''}}});
+});
+
+test('the Save of a page adds what is typed once, and never nobody', async () => {
+  const {app, state, relative, policy, billing} = await crewAtBilling();
+  const saveRelative = () => addTyped(app, relatives, nobodyEntered);
+  const savePolicy = () => addTyped(app, policies, carrierMissing);
+  expect([saveRelative(), state().alert.message, savePolicy(), state().alert.message]).toEqual([
+    ...[false, 'Nobody is entered yet'],
+    ...[false, 'Insurance Carrier Required'],
+  ]);
+  relative.type('LastName', 'Lee');
+  policy.type('InsuranceCarrier', 'Harbor Mutual');
+  expect([saveRelative(), saveRelative(), savePolicy(), savePolicy()]).toEqual([true, true, true, true]);
+  expect(await billing()).toMatchObject({
+    insuranceInformation: {insuranceInformationList: [{insuranceCarrier: 'Harbor Mutual'}]},
+    relationshipsAndGuarantors: {relationshipsAndGuarantorsList: [{lastName: 'Lee'}]},
+  });
 });
 
 test('a relative is as old as the date of birth says, and may be unknown', async () => {

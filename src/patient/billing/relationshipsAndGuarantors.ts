@@ -1,8 +1,9 @@
-import {type Adding, within} from '../../controls/adding';
+import {type Adding, isBlank, within} from '../../controls/adding';
 import {type Form, listsOf, rowsOf} from '../../controls/formField';
 import {slice} from '../../platform/slice';
 import type {PicklistOption} from '../../reference/picklistOption';
 import {section} from '../../report/engine/section';
+import type {State} from '../../state';
 import {ageWith} from '../patientDemographics';
 
 const option = null as PicklistOption | null;
@@ -102,3 +103,4 @@ export const relatives: Adding<GuarantorEntry> = {
   removing: ({key}) => set.REMOVE_RELATIONSHIPS_AND_GUARANTORS(key),
   testId: (_, place) => `clear_filter_icon_${place}`,
 };
+export const nobodyEntered = (_: GuarantorEntry, state: State) => (isBlank(relatives, state) ? 'Nobody is entered yet' : undefined);
