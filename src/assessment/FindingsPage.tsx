@@ -8,6 +8,7 @@ import {useApp, useValue} from '../platform/useApp';
 import {ReportPage} from '../report/ReportPage';
 import {text} from '../resources/text';
 import {type FindingList, findingLists, lacksPrimary} from './diagnosis';
+import '../additional/presence.css';
 import './FindingsPage.css';
 
 const About = ({title, groups}: FindingList) => (

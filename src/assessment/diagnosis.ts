@@ -85,9 +85,9 @@ export const findingLists: readonly FindingList[] = [
     options: ({options}) => options.diagnosisOptions.symptomsOptions,
     isAsked: ({configurations}) => Boolean(configurations.datapointsConfig.DP_SYMPTOMS),
     groups: [
-      primary('The primary sign and symptom present in the patient or observed by EMS personnel.'),
-      other('Other symptoms identified by the patient or observed by EMS personnel.'),
-      {id: Segment.NOT_PRESENT, name: 'Not Present', type: 'multi', color: rose, about: 'Symptom Not Present.'},
+      {...primary('The primary sign and symptom present in the patient or observed by EMS personnel.'), className: 'present'},
+      {...other('Other symptoms identified by the patient or observed by EMS personnel.'), className: 'present'},
+      {id: Segment.NOT_PRESENT, name: 'Not Present', type: 'multi', color: rose, className: 'absent', about: 'Symptom Not Present.'},
     ],
     values: ({symptoms, symptomsPNNVs}) => [...symptoms, ...symptomsPNNVs],
     set: symptoms => [SET_SYMPTOMS(symptoms.filter(isPresent)), SET_SYMPTOMS_PNNVS(symptoms.filter(value => !isPresent(value)))],

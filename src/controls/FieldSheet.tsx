@@ -1,5 +1,6 @@
 import {Popover} from '@base-ui/react/popover';
 import {type ReactNode, type RefObject, useCallback, useState} from 'react';
+import {deafAtFirst} from './isBounce';
 import {keepInSight} from './keepInSight';
 
 interface FieldSheetProps {
@@ -32,6 +33,7 @@ function placeFor(field: Element | null): 'positioner' | 'along-bottom' | 'along
 /** Holds keys or a calendar while its field stays in sight: at the field on tablets, along the bottom on phones. Mounted only while open. */
 export function FieldSheet({label, field, onClose, testId, takesFocus = false, children}: FieldSheetProps) {
   const [place] = useState(() => placeFor(field.current));
+  const [onFirstClick] = useState(deafAtFirst);
   const isSheet = place === 'along-bottom';
   const sheet = useCallback((popup: HTMLElement | null) => (popup ? keepInSight(field.current, popup) : undefined), [field]);
   return (
@@ -53,6 +55,7 @@ export function FieldSheet({label, field, onClose, testId, takesFocus = false, c
             className={isSheet ? 'sheet' : 'popover'}
             aria-label={label}
             data-testid={testId}
+            onClickCapture={onFirstClick}
             initialFocus={takesFocus}
             finalFocus={() => (isElsewhere(field.current) ? false : field.current)}
           >

@@ -1,6 +1,7 @@
 import {Dialog} from '@base-ui/react/dialog';
 import {Popover} from '@base-ui/react/popover';
 import {type MouseEvent, type ReactNode, type RefObject, useEffect, useEffectEvent, useLayoutEffect, useRef, useState} from 'react';
+import {BOUNCE, deafAtFirst} from './isBounce';
 
 /** A form takes the whole screen of a phone and stands in the middle of a tablet's. */
 type Form = 'popover' | 'modal' | 'sheet' | 'form';
@@ -53,6 +54,8 @@ function OpenPopup({
   const [entered, setEntered] = useState(false);
   useLayoutEffect(() => setEntered(true), []);
   const popup = useRef<HTMLDivElement>(null);
+  const [onFirstClick] = useState(deafAtFirst);
+  const [since] = useState(() => performance.now());
   const [isDone, setIsDone] = useState(false);
   if (isDone && !open) setIsDone(false);
   const close = useEffectEvent(onClose);
@@ -64,7 +67,9 @@ function OpenPopup({
   const root = {
     modal: true,
     open: open && entered,
-    onOpenChange: (next: boolean) => next || onClose(),
+    // The press that opened it may bounce beside it.
+    onOpenChange: (next: boolean, {event, reason}: {readonly event: Event; readonly reason: string}) =>
+      next || (reason === 'outside-press' && event.timeStamp - since < BOUNCE) || onClose(),
     onOpenChangeComplete: (next: boolean) => next || onClosed(),
   };
   const frame = {
@@ -75,6 +80,7 @@ function OpenPopup({
     // The first tap counts: a list on its way out is deaf.
     onClickCapture: (event: MouseEvent) => {
       if (isDone || !open) event.stopPropagation();
+      onFirstClick(event);
     },
   };
   const content = typeof children === 'function' ? children(() => setIsDone(true)) : children;

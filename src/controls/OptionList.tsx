@@ -4,6 +4,7 @@ import {Fragment, type KeyboardEvent, type ReactNode, useLayoutEffect, useRef, u
 import {phiMark} from '../platform/PhiLabel';
 import type {Options, PicklistOption} from '../reference/picklistOption';
 import {text} from '../resources/text';
+import {deafToBounces} from './isBounce';
 import {ListEnd} from './ListEnd';
 import {matching} from './optionSearch';
 
@@ -108,7 +109,7 @@ export function OptionList({
   let left = drawn;
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: the keys are heard for the rows within
-    <div className="picker" onKeyDown={walk}>
+    <div className="picker" onKeyDown={walk} {...deafToBounces}>
       <div>
         {header}
         <label className="search">

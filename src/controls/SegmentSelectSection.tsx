@@ -4,6 +4,7 @@ import type {Options, PicklistOption} from '../reference/picklistOption';
 import {text} from '../resources/text';
 import {ChipList, tone} from './ChipList';
 import {FieldSheet} from './FieldSheet';
+import {deafToBounces} from './isBounce';
 import {OptionList} from './OptionList';
 import {SegmentButtons} from './SegmentButtons';
 import {inSegment, type Segment, type SegmentValue, toggleOption} from './segments';
@@ -34,19 +35,17 @@ export function SegmentSelectSection({label, options, segments, values, onChange
     return {...value, color, className};
   });
   return (
-    <div className="segment-section" id={id}>
-      {chips.length > 0 && (
-        <ChipList
-          chips={chips.reverse()}
-          onRemove={chip =>
-            onChange(
-              values.filter(({id}) => id !== chip.id),
-              segment,
-              chip,
-            )
-          }
-        />
-      )}
+    <div className="segment-section" id={id} {...deafToBounces}>
+      <ChipList
+        chips={chips.reverse()}
+        onRemove={chip =>
+          onChange(
+            values.filter(({id}) => id !== chip.id),
+            segment,
+            chip,
+          )
+        }
+      />
       <div className="chips">
         <SegmentButtons label={label} segments={segments} selected={segment.name} onChange={setSegment} />
         {info && (

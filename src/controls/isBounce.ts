@@ -1,10 +1,43 @@
 /** Nobody presses twice on purpose in less time. */
-const BOUNCE = 300;
-let last = Number.NEGATIVE_INFINITY;
+export const BOUNCE = 300;
+/** A finger that bounces comes down as near as this. */
+const SLACK = 30;
 
-/** Whether a click is the second half of a double tap: a finger that bounces means one press. To be asked once of each click. */
-export function isBounce({detail, timeStamp}: Pick<UIEvent, 'detail' | 'timeStamp'>): boolean {
-  const since = timeStamp - last;
-  last = timeStamp;
-  return detail > 1 && since < BOUNCE;
+type Click = Pick<MouseEvent, 'detail' | 'timeStamp' | 'clientX' | 'clientY'>;
+let last: Click = {detail: 0, timeStamp: Number.NEGATIVE_INFINITY, clientX: 0, clientY: 0};
+let isSecond = false;
+
+function note(click: Click) {
+  if (click === last) return;
+  const isNear = Math.hypot(click.clientX - last.clientX, click.clientY - last.clientY) < SLACK;
+  // A press by key or script has no place, and 0 as detail. Of taps that number can't be trusted: some phones always say 1.
+  isSecond = click.detail > 0 && isNear && click.timeStamp - last.timeStamp < BOUNCE;
+  last = click;
+}
+// The second half may meet the list that the first has opened.
+if (typeof window !== 'undefined') window.addEventListener('click', note, {capture: true});
+
+/** Whether a click is the second half of a double tap: a finger that bounces means one press. */
+export function isBounce(click: Click): boolean {
+  note(click);
+  return isSecond;
+}
+
+interface Press {
+  readonly nativeEvent: Click;
+  readonly stopPropagation: () => void;
+}
+/** For what stands round buttons: a bounce presses none of them. */
+export const deafToBounces = {
+  onClickCapture: (press: Press) => {
+    if (isBounce(press.nativeEvent)) press.stopPropagation();
+  },
+};
+/** The same for what opens at a press, as long as it has heard no other. After that it may be pressed as fast as fingers go. */
+export function deafAtFirst() {
+  let hears = false;
+  return (press: Press) => {
+    hears ||= !isBounce(press.nativeEvent);
+    if (!hears) press.stopPropagation();
+  };
 }

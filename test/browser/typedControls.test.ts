@@ -25,6 +25,9 @@ test.for(sizes)('one field after the other is typed on the pad of a %s, each in 
     if (!box || !keypad) throw Error(`${field} or its pad isn't shown`);
     expect(box.y + box.height <= keypad.y || keypad.y + keypad.height <= box.y || box.x + box.width <= keypad.x).toBe(true);
   };
+  // Low on a phone the pad opens under the finger: one that bounces types nothing.
+  await page.getByTestId('last').evaluate(field => field.scrollIntoView({block: 'end'}));
+  await page.getByTestId('last').dblclick();
   await typeOn('last', ['NumberOne', 'NumberTwo', 'NumberZero', 'Backspace']);
   await typeOn('diastolic', ['Backspace', 'NumberEight', 'NumberZero', 'NumberP']);
   await typeOn('temperature', ['NumberDecimalPoint', 'NumberHyphen']);
@@ -89,7 +92,7 @@ test.for(sizes)('a field holds a value or a pertinent negative on a %s', async (
   await list.getByText('Refused').tap();
   await list.waitFor({state: 'detached'});
   expect([await value(page, 'diastolic'), await focused(page)]).toEqual([['Refused'], 'diastolic']);
-  await page.getByTestId('diastolic').tap();
+  await page.getByTestId('diastolic').dblclick();
   await list.getByRole('button', {name: 'Clear'}).tap();
   await list.waitFor({state: 'detached'});
   expect(await value(page, 'diastolic')).toEqual([]);
@@ -145,14 +148,17 @@ test.for(sizes)('a date is taken from the calendar only by Save on a %s', async 
   expect(await page.getByTestId('known').isDisabled()).toBe(true);
 });
 
-test('an option belongs to one segment at most', async ({open}) => {
+test('an option belongs to one segment at most, and a finger that bounces chooses it alone', async ({open}) => {
   const page = await controls(open, 'phone');
   const option = (name: string) => page.locator('.segment-section .row', {hasText: name});
-  await option('Renal').tap();
+  await option('Renal').scrollIntoViewIfNeeded();
+  const place = await option('Renal').boundingBox();
+  await option('Renal').dblclick();
+  expect([await option('Renal').boundingBox(), await page.locator('.chip').allTextContents()]).toEqual([place, ['Renal']]);
   await option('Skin').tap();
   await page.getByRole('button', {name: 'Other', exact: true}).tap();
   expect([await option('Skin').isDisabled(), await option('Renal').isDisabled()]).toEqual([true, false]);
-  await option('Renal').tap();
+  await option('Renal').dblclick();
   expect(await page.locator('.chip').allTextContents()).toEqual(['Renal', 'Skin']);
   await page.getByRole('button', {name: 'Remove Skin'}).tap();
   expect(await option('Skin').isDisabled()).toBe(false);
