@@ -1,5 +1,6 @@
 import ChevronRight from 'lucide-react/icons/chevron-right';
 import {type ComponentType, memo, type ReactNode, useEffect, useState} from 'react';
+import {onOneLine} from '../fieldrules/fieldChecks';
 import {useValidationMessage} from '../fieldrules/ValidationMessage';
 import {getCurrentDate, getCurrentTime} from '../platform/dateTime';
 import {showAlert} from '../platform/failures';
@@ -277,10 +278,11 @@ const CONTROLS: {readonly [C in Control]: ComponentType<Drawn<C>>} = {
 };
 const AREA_LENGTH = 1000;
 
-/** What is checked of a value. While one still writes, a line break is no fault. */
+/** What is checked of a value; of several lines only once they are as long as they may be. */
 function checkedOf(row: FieldProps['row'], value: unknown) {
   if (row.control === 'name' || row.control === 'link') return textOf(value) || nameOf(value);
-  return row.control === 'area' && textOf(value).length < (row.length ?? AREA_LENGTH) ? undefined : value;
+  if (row.control !== 'area') return value;
+  return textOf(value).length < (row.length ?? AREA_LENGTH) ? undefined : onOneLine(textOf(value));
 }
 function ownMessage(state: State, {form, row}: FieldProps) {
   const record = form.record(state);

@@ -184,3 +184,5 @@ export function messageOf(setter: string, value: unknown, seconds: boolean): str
   const typed = typeof value === 'number' ? String(value) : value;
   return typeof typed === 'string' && typed.trim() ? bySetter.get(setter)?.(typed, seconds) : undefined;
 }
+/** For a check that knows one line alone: in a field of several a line break is no fault. */
+export const onOneLine = (text: string) => text.replaceAll('\n', ' ');

@@ -8,7 +8,7 @@ import {useGo, useLeave} from '../platform/navigation';
 import {TabRoutes} from '../platform/routes';
 import {useApp, useValue} from '../platform/useApp';
 import {text} from '../resources/text';
-import {comments, saveOf, writeComment} from './comments';
+import {checkedText, comments, saveOf, writeComment} from './comments';
 import {useSaved} from './useSaved';
 
 interface CommentsPageProps {
@@ -27,7 +27,7 @@ export default function CommonCommentsPage({
   const go = useGo();
   const comment = useValue(state => state.__comments);
   const {commentPageTitle, commentText, commentMaxLength, hideComments, onChangeAction, previousPagePath} = comment;
-  const error = useValidationMessage({id: onChangeAction[0] ?? ''});
+  const error = useValidationMessage({id: onChangeAction[0] ?? '', value: checkedText(comment)});
   const [tellSaved, toast] = useSaved('The comment is saved');
 
   // Its title tells that a comment is being written: it must not outlast the page, however that is left.

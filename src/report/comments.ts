@@ -1,3 +1,4 @@
+import {onOneLine} from '../fieldrules/fieldChecks';
 import {type Action, batch, slice} from '../platform/slice';
 import type {App} from '../platform/store';
 
@@ -23,9 +24,8 @@ export const comments = slice(
 );
 export type Comments = typeof comments.initial;
 
-/** What is checked of a comment: while one still writes, a line break is no fault. */
-export const checkedText = ({commentText = '', commentMaxLength = 0}: Partial<Comments>) =>
-  commentText.length < commentMaxLength ? undefined : commentText;
+/** What is checked of a comment. */
+export const checkedText = ({commentText = ''}: Partial<Comments>) => onOneLine(commentText);
 
 const set = comments.do;
 /** Tells the comments page what to edit. */
