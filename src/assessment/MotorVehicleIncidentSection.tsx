@@ -1,30 +1,21 @@
 import {part} from '../controls/FormFields';
 import {fold, rowsOf} from '../controls/formField';
-import {showAlert} from '../platform/failures';
 import {useApp} from '../platform/useApp';
 import {useSaved} from '../report/useSaved';
 import {text} from '../resources/text';
 import {cardIf} from './asked';
 import {from} from './ccHpi';
-import {motorVehicleIncident, refusedBecause} from './motorVehicleIncident';
-
-const {SAVE_MOTOR_VEHICLE_INCIDENT, CLEAR_MOTOR_VEHICLE_INCIDENT} = motorVehicleIncident.do;
+import {motorVehicleIncident, saveIncident} from './motorVehicleIncident';
 
 function IncidentButtons() {
-  const {put, state} = useApp();
+  const app = useApp();
   const [tellSaved, toast] = useSaved('Motor vehicle incident is saved');
-  const save = () => {
-    const message = refusedBecause(state().motorVehicleIncident);
-    if (message) return put(showAlert({header: '', subHeader: '', message, buttons: [{text: 'Ok'}]}));
-    put(SAVE_MOTOR_VEHICLE_INCIDENT());
-    tellSaved();
-  };
   return (
     <div className="buttons wide">
-      <button type="button" className="button danger" onClick={() => put(CLEAR_MOTOR_VEHICLE_INCIDENT())}>
+      <button type="button" className="button danger" onClick={() => app.put(motorVehicleIncident.do.CLEAR_MOTOR_VEHICLE_INCIDENT())}>
         {text('common.buttons.Clear')}
       </button>
-      <button type="button" className="button primary" onClick={save}>
+      <button type="button" className="button primary" onClick={() => saveIncident(app) && tellSaved()}>
         {text('common.buttons.Save')}
       </button>
       {toast}

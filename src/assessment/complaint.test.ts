@@ -6,7 +6,7 @@ import {configurations} from '../reference/configurations';
 import {complaintCards, situation} from './ccHpi';
 import {cardiacArrestCard, ccHpiCardiacArrest} from './ccHpiCardiacArrest';
 import {diagnosis, lacksPrimary, outcomeGroup, Segment} from './diagnosis';
-import {motorVehicleIncident, refusedBecause} from './motorVehicleIncident';
+import {askToSaveIncident, hasUnsavedIncident, motorVehicleIncident, refusedBecause, saveUnsavedIncident} from './motorVehicleIncident';
 
 /** At a service with these settings. */
 const atService = (datapoints: object, settings: object = {}) => {
@@ -81,7 +81,7 @@ test.each([
   expect(refusedBecause({...motorVehicleIncident.initial, numberOfVehiclesInvolved, airbagDeployed})).toBe(message);
 });
 
-test('a vehicle incident is stored by its own button alone, and cleared whole', async () => {
+test('a vehicle incident is stored by Save alone, and cleared whole', async () => {
   const {put, state, report, reopen} = await atService({});
   const {SET_NUMBER_OF_VEHICLES_INVOLVED: set, SAVE_MOTOR_VEHICLE_INCIDENT, CLEAR_MOTOR_VEHICLE_INCIDENT} = motorVehicleIncident.do;
   put(set('2'));
@@ -93,6 +93,38 @@ test('a vehicle incident is stored by its own button alone, and cleared whole', 
   await reopen();
   expect(state().motorVehicleIncident.numberOfVehiclesInvolved).toBe('0');
   put(CLEAR_MOTOR_VEHICLE_INCIDENT());
+  expect(await report()).not.toHaveProperty('ccHpiMotorVehicleIncident');
+});
+
+test('Save of the page speaks for the vehicle incident, too, and who leaves without it is asked', async () => {
+  const {app, put, state, report} = await atService({});
+  const {SET_NUMBER_OF_VEHICLES_INVOLVED: set, SET_AIRBAG_DEPLOYED} = motorVehicleIncident.do;
+  const answer = (name: string) => {
+    const {message, buttons} = state().alert;
+    buttons.find(({text}) => text === name)?.handler?.();
+    return message;
+  };
+  const way: string[] = [];
+  const leave = () => askToSaveIncident(app, () => way.push('back'));
+  leave();
+  expect([state().alert.showAlert, saveUnsavedIncident(app)]).toEqual([false, true]);
+
+  put(SET_AIRBAG_DEPLOYED([{id: 2225, name: ''}]));
+  expect([saveUnsavedIncident(app), answer('Ok')]).toEqual([false, NUMBER]);
+  leave();
+  expect([answer('Save'), answer('Ok'), way]).toEqual(['The motor vehicle incident is not saved yet.', NUMBER, ['back']]);
+  put(set('2'));
+  expect([hasUnsavedIncident(state()), saveUnsavedIncident(app)]).toEqual([true, true]);
+  expect(await report()).toMatchObject({ccHpiMotorVehicleIncident: {numberOfVehiclesInvolved: '2'}});
+  expect(hasUnsavedIncident(state())).toBe(false);
+
+  put(set('25'));
+  leave();
+  answer('Discard');
+  expect(state().motorVehicleIncident.numberOfVehiclesInvolved).toBe('2');
+  put(set(''));
+  put(SET_AIRBAG_DEPLOYED([]));
+  expect(saveUnsavedIncident(app)).toBe(true);
   expect(await report()).not.toHaveProperty('ccHpiMotorVehicleIncident');
 });
 

@@ -1,7 +1,11 @@
+import {showAlert} from '../platform/failures';
 import {slice} from '../platform/slice';
+import type {App} from '../platform/store';
 import type {Options, PicklistOption} from '../reference/picklistOption';
-import {section} from '../report/engine/section';
+import {openReportId} from '../report/engine/home';
+import {isSame, knownReport, section} from '../report/engine/section';
 import {text} from '../resources/text';
+import type {State} from '../state';
 
 const option = null as PicklistOption | null;
 
@@ -26,14 +30,18 @@ const {SAVE_MOTOR_VEHICLE_INCIDENT, CLEAR_MOTOR_VEHICLE_INCIDENT, SET_MOTOR_VEHI
   motorVehicleIncident.do;
 
 type Incident = typeof motorVehicleIncident.initial;
-/** Only its own button stores it: what was typed without that is gone when the report is closed. */
+const isEmpty = (incident: Incident) => Object.values(incident).every(value => !value || (Array.isArray(value) && !value.length));
+
+/** Only a press of Save stores it: what was typed without that is gone when the report is closed. */
 export const motorVehicleIncidentSection = section(motorVehicleIncident)({
   name: 'saveMotorVehicleIncident',
   place: 'ccHpiMotorVehicleIncident',
   reset: RESET_MOTOR_VEHICLE_INCIDENT,
   fill: SET_MOTOR_VEHICLE_INCIDENT,
   savedBy: [SAVE_MOTOR_VEHICLE_INCIDENT, CLEAR_MOTOR_VEHICLE_INCIDENT],
-  isEmpty: incident => Object.values(incident).every(value => !value || (Array.isArray(value) && !value.length)),
+  isEmpty,
+  // The page looks again whether something is unsaved.
+  after: (_, {state, put}) => put(SET_MOTOR_VEHICLE_INCIDENT({...state().motorVehicleIncident})),
 });
 
 const DEPLOYED = [2225, 2230, 2235];
@@ -43,4 +51,36 @@ export function refusedBecause({numberOfVehiclesInvolved, airbagDeployed}: Incid
   if (!numberOfVehiclesInvolved) return text('ccHpi.numberOfVehiclesInvolvedValidationMsg');
   const includesAny = (ids: readonly number[]) => airbagDeployed.some(({id}) => ids.includes(Number(id)));
   return includesAny(DEPLOYED) && includesAny(NOT_DEPLOYED) ? text('ccHpi.airbagDeployedValidationMsg') : undefined;
+}
+
+/** The incident as the report holds it. */
+function stored(state: State): Incident {
+  const [fill] = motorVehicleIncidentSection.load(knownReport(openReportId(state)) ?? {}, state);
+  return (fill as ReturnType<typeof SET_MOTOR_VEHICLE_INCIDENT> | undefined)?.motorVehicleIncidentData ?? motorVehicleIncident.initial;
+}
+export const hasUnsavedIncident = (state: State) => openReportId(state) !== '' && !isSame(state.motorVehicleIncident, stored(state));
+
+/** Stores the incident, or tells why that can't be. */
+export function saveIncident({put, state}: App, refused?: () => void): boolean {
+  const message = refusedBecause(state().motorVehicleIncident);
+  if (message) put(showAlert({header: '', subHeader: '', message, buttons: [{text: 'Ok', handler: refused}]}));
+  else put(SAVE_MOTOR_VEHICLE_INCIDENT());
+  return !message;
+}
+/** The same for who saves the whole page: there may be none, or one that was emptied field by field. */
+export function saveUnsavedIncident(app: App, refused?: () => void): boolean {
+  if (!hasUnsavedIncident(app.state())) return true;
+  if (!isEmpty(app.state().motorVehicleIncident)) return saveIncident(app, refused);
+  app.put(CLEAR_MOTOR_VEHICLE_INCIDENT());
+  return true;
+}
+/** For who has left the page; `back` leads there again. */
+export function askToSaveIncident(app: App, back: () => void) {
+  if (!hasUnsavedIncident(app.state())) return;
+  const discard = () => app.put(SET_MOTOR_VEHICLE_INCIDENT(stored(app.state())));
+  const buttons = [
+    {text: 'Discard', handler: discard},
+    {text: text('common.buttons.Save'), handler: () => void saveUnsavedIncident(app, back)},
+  ];
+  app.put(showAlert({header: 'Not saved', subHeader: '', message: 'The motor vehicle incident is not saved yet.', buttons}));
 }

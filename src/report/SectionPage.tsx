@@ -13,7 +13,7 @@ interface SectionPageProps extends Omit<ReportPageProps, 'end' | 'children'>, Pa
   readonly saved: string;
   /** For a section that its setters alone don't store. */
   readonly save?: Creator<[]>;
-  /** For a form whose record joins a list: adds it, if that can be. */
+  /** What else Save does, such as adding a form's record to its list; false when that can't be, which it tells itself. */
   readonly add?: (app: App) => boolean;
 }
 /** The page of a section: groups of rows, each change stored at once. What else it shows stands above them. */

@@ -50,8 +50,8 @@ export async function tellAccident(page: Page) {
   await see(page.getByText('Airbag can either be up to 3 of the deployed options OR one of the others.'));
   await press(page, 'Ok');
   await pick(page, 'Airbag Deployed No Airbag Present, Airbag Deployed Front', 'No Airbag Present');
-  await save.tap();
-  await see(page.getByText('Motor vehicle incident is saved'));
+  await page.getByTestId('Save').tap();
+  await see(page.getByText('CC / HPI is saved'));
 
   await press(page, 'Impression & Diagnosis');
   await page.getByTestId('diagnosis').tap();
