@@ -310,7 +310,7 @@ function Input(props: FieldProps & {readonly onTyping: (typing: boolean) => void
     const record = form.record(state);
     const before: unknown = record[row.field];
     const value = next === '' && form.initial[row.field] === null ? null : next;
-    if (isSameValue(row, before, value)) return;
+    if (isSameValue(row, before, value) && !(row.control === 'single' && row.again)) return;
     const change = () => dispatch(row.change?.(value as never, form.record(app.state()), app.state()) ?? [setting(row.set, value)]);
     const question = row.ask?.(record, state);
     if (!question) return change();

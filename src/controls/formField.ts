@@ -107,6 +107,8 @@ interface Own<R, Written = false> {
     readonly shownName?: (chosen: PicklistOption) => string | null;
     /** An attribute shown in parentheses before the names. */
     readonly codeShown?: string;
+    /** Something follows from the choice that may be missing: the same option chosen again is a change, too. */
+    readonly again?: boolean;
     /** Said while the chosen option is no longer offered. */
     readonly gone?: string;
     /** Free text under one option. */

@@ -31,6 +31,14 @@ export interface Visit {
   readonly startServer: () => Promise<void>;
 }
 
+/** A test taps faster than any finger; that must not pass for one that bounces, which `dblclick()` does. A press elsewhere comes between. */
+const tapLikeFingers = () =>
+  addEventListener(
+    'pointerdown',
+    ({pointerType}) => pointerType === 'touch' && window.dispatchEvent(new MouseEvent('click', {clientX: -1000})),
+    {capture: true},
+  );
+
 let connection: Promise<Browser> | undefined;
 
 /** Fetching the whole site for use without a connection takes longer than most tests. */
@@ -54,6 +62,7 @@ async function visit(size: Size, errors: string[], path: string, site: string, s
   const context = await (await connection).newContext({viewport: SIZES[size], hasTouch: true, baseURL: address, serviceWorkers, ...still});
   // Shorter than a test may take, so that the message names what was missing.
   context.setDefaultTimeout(20_000);
+  await context.addInitScript(tapLikeFingers);
   const page = await context.newPage();
   page.on('pageerror', error => errors.push(String(error)));
   page.on('console', message => {

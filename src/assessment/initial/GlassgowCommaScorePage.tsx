@@ -34,6 +34,7 @@ const partOf = (part: GlasgowPart) => ({
     single(`gcs${part}1`, label('Response'), {
       ...from(`gcs${part}ResponseOptions`),
       codeShown: 'id',
+      again: true,
       testId: `gcs${part}1`,
       wide: 'phone-wide',
       show: score => !score[`_isGcs${part}2Enabled`],
