@@ -3,7 +3,8 @@ import {slice} from '../platform/slice';
 import type {App} from '../platform/store';
 import type {Options, PicklistOption} from '../reference/picklistOption';
 import {openReportId} from '../report/engine/home';
-import {isSame, knownReport, section} from '../report/engine/section';
+import {isSame, knownReport} from '../report/engine/merge';
+import {section} from '../report/engine/section';
 import {text} from '../resources/text';
 import type {State} from '../state';
 
