@@ -16,7 +16,7 @@ import {stepsOf, withValueAt} from './places';
 const alcohol = {id: 2, name: 'Yes'};
 const seen = {id: 3, name: 'Screened'};
 
-test('two tabs fill in one address, and an import that left half of it is completed', async () => {
+test('two tabs fill in one address, and what an import left out or sent in another shape counts as missing', async () => {
   const {put, state, report, inAnotherTab, reopen} = await crewAtWork();
   const {SET_LOCATION, SET_ZIP, SET_RECEIVING_RN} = disposition.do;
   const at = (report: PcrDocument, destination: object) => ({...report, disposition: {...(report.disposition as object), destination}});
@@ -26,9 +26,13 @@ test('two tabs fill in one address, and an import that left half of it is comple
   put(SET_RECEIVING_RN('Jo'));
   const destination = {name: 'Demo General', address: '12 Alder Street', zip: '49503'};
   expect((await report())?.disposition).toMatchObject({receivingNurse: 'Jo', destination});
-  await inAnotherTab(report => at(report, {name: 'Clinic', zip: null}));
+  await inAnotherTab(report => ({
+    ...at(report, {name: 'Clinic', zip: null, address: {street: 'Alder'}}),
+    history: {drugalcIndicators: 'None'},
+  }));
   await reopen();
   expect(state().disposition.destination).toEqual({...disposition.initial.destination, name: 'Clinic'});
+  expect(state().history.drugalcIndicators).toEqual([]);
 });
 
 const imported = (report: PcrDocument): PcrDocument => ({

@@ -76,9 +76,12 @@ function valuesOf<S extends object>(
   return split(initial, [], place);
 }
 const isRecord = (value: unknown): value is object => value !== null && typeof value === 'object' && !Array.isArray(value);
+/** What the pages can't show where a list or a text belongs. */
+const isMisfit = (initial: unknown, stored: unknown) =>
+  Array.isArray(initial) ? !Array.isArray(stored) : typeof initial === 'string' && typeof stored === 'object' && stored !== null;
 /** A stored value over the one that a section starts with: imports and older versions leave records with a few keys, and no page may miss a list or a text. */
 function over(initial: unknown, stored: unknown, nullTexts = false): unknown {
-  if (stored === undefined || (stored === null && (Array.isArray(initial) || (initial === '' && !nullTexts)))) return initial;
+  if (stored === undefined || (stored === null && initial === '' && !nullTexts) || isMisfit(initial, stored)) return initial;
   if (!isRecord(initial) || !isRecord(stored)) return stored;
   const known = Object.entries(initial).map(([key, inner]) => [key, over(inner, stored[key as keyof object], nullTexts)]);
   return {...stored, ...Object.fromEntries(known)};
