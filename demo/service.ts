@@ -1,6 +1,7 @@
 import {randomUUID} from 'node:crypto';
 import {readdirSync, readFileSync, statSync} from 'node:fs';
 import type {IncomingMessage, ServerResponse} from 'node:http';
+import {createRequire} from 'node:module';
 import {text} from 'node:stream/consumers';
 import type {Connect, Plugin} from 'vite';
 
@@ -42,17 +43,30 @@ const read = (name: string) => JSON.parse(readFileSync(file(name), 'utf8'));
 const rows = (value: unknown) => (Array.isArray(value) ? (value as Body[]) : []);
 
 /** A changed file is a new version of its document. */
+const versionOf = (name: string) => statSync(file(name)).mtime.toISOString();
+/** Each rule is a script of its own, in which the tools that it needs stand before its check. */
+function readRules() {
+  const {tools, rules}: typeof import('./uploadRules.cjs') = createRequire(import.meta.url)('./uploadRules.cjs');
+  const withTools = (check: string) => tools.reduceRight((text, tool) => (text.includes(tool.name) ? `${tool}\n${text}` : text), check);
+  const documented = rules.map(({check, ...rule}) => ({
+    id: `demo_${rule.dataPoints[0]?.reduxAction}`,
+    ...rule,
+    sourceType: 'XSD',
+    script: withTools(`return report => (${check})(report, {number: RulesUtils.number, state: store.getState()});`),
+  }));
+  return {
+    id: 'validation_application',
+    docData: JSON.stringify({rules: documented}),
+    contentType: 'RULES',
+    contentDataType: 'JSON',
+    createDateTime: versionOf('uploadRules.cjs'),
+  };
+}
 const readClientData = () =>
   readdirSync(file('client-data/')).map(name => {
-    const {contentType, contentDataType, entity, rules} = read(`client-data/${name}`);
-    const docData = JSON.stringify(rules ? {rules} : {entity});
-    return {
-      id: name.replace('.json', ''),
-      docData,
-      contentType,
-      contentDataType,
-      createDateTime: statSync(file(`client-data/${name}`)).mtime.toISOString(),
-    };
+    const {contentType, contentDataType, entity} = read(`client-data/${name}`);
+    const docData = JSON.stringify({entity});
+    return {id: name.replace('.json', ''), docData, contentType, contentDataType, createDateTime: versionOf(`client-data/${name}`)};
   });
 const readGlobalData = () =>
   readdirSync(file('global-data/')).map(name => {
@@ -203,7 +217,7 @@ const ENDPOINTS: Readonly<Record<string, Endpoint>> = {
 export class DemoService {
   readonly users: readonly User[];
   readonly endOfSupport: {readonly endOfSupportSet: boolean; readonly endOfSupportMessage: string};
-  readonly clientData = readClientData();
+  readonly clientData = [...readClientData(), readRules()];
   readonly globalData = readGlobalData();
   readonly uploads: Upload[] = [];
   /** As they were sent, with their files. */

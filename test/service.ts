@@ -1,16 +1,15 @@
-import {readdirSync, readFileSync} from 'node:fs';
 import {expect, vi} from 'vitest';
+import {DemoService} from '../demo/service';
 import {type ClientDataDocument, ClientDataService} from '../src/reference/clientDataService';
 import {clientData} from '../src/reference/importState';
 import {SERVICE, signedIn} from './crew';
 
 export type Documents = Readonly<Record<string, readonly object[]>>;
-const FOLDER = 'demo/client-data/';
 /** The reference documents of the demo service. */
 export const demo: Documents = Object.fromEntries(
-  readdirSync(FOLDER).map(file => {
-    const {entity, rules} = JSON.parse(readFileSync(FOLDER + file, 'utf8'));
-    return [file.replace('.json', ''), entity ?? rules];
+  new DemoService().clientData.map(({id, docData}) => {
+    const {entity, rules} = JSON.parse(docData);
+    return [id, entity ?? rules];
   }),
 );
 
