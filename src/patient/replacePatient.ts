@@ -4,7 +4,7 @@ import {Logger} from '../platform/logger';
 import {getByPath, withByPath} from '../platform/paths';
 import type {PcrDocument} from '../platform/pcrStore';
 import {randomKey} from '../platform/randomKey';
-import {hasAnyValue} from '../platform/records';
+import {hasAnyValue, isRecord} from '../platform/records';
 import {patientOf, withPatient} from '../report/engine/patient';
 import {stepsOf, valueAt} from '../report/engine/places';
 import type {Section} from '../report/engine/section';
@@ -88,7 +88,6 @@ const withKeys = (rows: readonly Row[]): readonly Row[] => {
   return rows.map((row, place) => (row.key && keys.indexOf(row.key) === place ? row : {...row, key: String(randomKey())}));
 };
 
-const isRecord = (value: unknown): value is object => typeof value === 'object' && value !== null && !Array.isArray(value);
 /** A value as the pages can show it, by what they begin with there; undefined when it has another shape: a text can't stand for a list. */
 function fitting(begun: unknown, value: unknown, field: string): unknown {
   if (Array.isArray(begun)) {

@@ -1,5 +1,7 @@
 import {Logger} from './logger';
 
+export const isRecord = (value: unknown): value is object => typeof value === 'object' && value !== null && !Array.isArray(value);
+
 /** Something is documented at any depth: 0 counts, an empty text, false and an empty list don't. */
 export const hasAnyValue = (value: unknown): boolean =>
   value !== null && typeof value === 'object' ? Object.values(value).some(hasAnyValue) : Boolean(value) || value === 0;
