@@ -10,6 +10,7 @@ import {ChipList} from './ChipList';
 import type {CardEntry} from './cardList';
 import {part} from './FormFields';
 import type {Buttons, FormField, GroupRow} from './formField';
+import {deafToBounces} from './isBounce';
 
 interface AddedProps<E extends CardEntry> {
   readonly adding: Adding<E>;
@@ -64,7 +65,7 @@ function AddedEntries<E extends CardEntry>({adding}: AddedProps<E>) {
         </div>
       )}
       {rows.length > 0 && (
-        <ul className="list wide" aria-label={name} {...mark}>
+        <ul className="list wide" aria-label={name} {...mark} {...deafToBounces}>
           {rows.map((entry, place) => (
             <AddedRow key={entry.key} adding={adding} entry={entry} testId={chips ? undefined : testId?.(entry, place)} />
           ))}

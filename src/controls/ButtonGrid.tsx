@@ -1,5 +1,6 @@
 import type {Options, PicklistOption} from '../reference/picklistOption';
 import {toggled} from './description';
+import {deafToBounces} from './isBounce';
 
 interface GridProps {
   readonly label?: string;
@@ -17,7 +18,7 @@ interface ButtonsProps extends GridProps {
   readonly color?: string;
 }
 const Buttons = ({label, options, testId, className, look = '', isChosen, onPick, color = ''}: ButtonsProps) => (
-  <fieldset className={`${className} ${look}`}>
+  <fieldset className={`${className} ${look}`} {...deafToBounces}>
     {label && <legend className="section-title">{label}</legend>}
     {options.map(option => {
       const chosen = isChosen(option);

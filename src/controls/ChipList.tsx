@@ -1,5 +1,6 @@
 import X from 'lucide-react/icons/x';
 import {type CSSProperties, useEffect, useRef} from 'react';
+import {deafToBounces} from './isBounce';
 
 export interface Chip {
   readonly id: number | string | null;
@@ -34,7 +35,8 @@ export function ChipList<C extends Chip>({chips, onPress, onRemove, disabled, id
     count.current = chips.length;
   }, [scrolls, chips.length]);
   return (
-    <div className={scrolls ? 'chips scroll' : 'chips'} id={id} ref={line}>
+    // The next chip moves up under the finger.
+    <div className={scrolls ? 'chips scroll' : 'chips'} id={id} ref={line} {...deafToBounces}>
       {chips.map(chip => {
         const key = `${chip.id}/${chip.name}`;
         const off = disabled || chip.disabled;

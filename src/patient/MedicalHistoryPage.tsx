@@ -2,6 +2,7 @@ import Check from 'lucide-react/icons/check';
 import {MultiSelectButtons} from '../controls/ButtonGrid';
 import {FieldGrid} from '../controls/FormFields';
 import {type Form, rowsOf} from '../controls/formField';
+import {deafToBounces} from '../controls/isBounce';
 import {useGo} from '../platform/navigation';
 import {TabRoutes} from '../platform/routes';
 import {useApp, useValue} from '../platform/useApp';
@@ -47,6 +48,7 @@ export default function MedicalHistoryPage() {
             type="button"
             className="button"
             {...{role: 'checkbox', 'aria-checked': isNone}}
+            {...deafToBounces}
             data-testid="noKnownHistory"
             onClick={() => app.put(patientMedicalHistory.do.SET_NO_KNOWN_HISTORY(!isNone))}
           >

@@ -191,11 +191,13 @@ test('an error leads to the entry that it is about, and rules that check at once
   await hasValue(page, 'Policy', 'x');
 });
 
-test('an allergy is called added once it is stored, and not when it can’t be', async ({open: visit}) => {
+test('a finger that bounces loses no allergy, and one that is typed is called added once it is stored', async ({open: visit}) => {
   const {page, errors} = await visit('phone');
   await toCharts(page);
   await toPatient(page);
   await page.getByTestId('PatientAllergies').tap();
+  for (const name of ['Latex', 'Tape', 'Remove Latex']) await page.getByRole('button', {name, exact: true}).dblclick();
+  expect(await page.locator('.chip').allInnerTexts()).toEqual(['Tape']);
   await press(page, 'Find More');
   const add = async (allergy: string) => {
     await page.getByTestId('Searchbar').fill(allergy);
