@@ -6,6 +6,7 @@ import Pencil from 'lucide-react/icons/pencil';
 import {type ReactNode, useEffect, useState} from 'react';
 import {ChipList} from '../controls/ChipList';
 import {DateTimePicker} from '../controls/DateTimePicker';
+import {deafToBounces} from '../controls/isBounce';
 import {PnnvTextArea} from '../controls/PnnvTextArea';
 import {useGo} from '../platform/navigation';
 import {phiMark} from '../platform/PhiLabel';
@@ -247,7 +248,7 @@ export default function AdditionalAssessmentSummaryPage() {
               onChange={assessDt => put(saved({assessDt, __bod: true}))}
             />
           </div>
-          <div className="exam-groups">
+          <div className="exam-groups" {...deafToBounces}>
             {groups.map(({group, number, entries}) => (
               <Card
                 key={group.name}

@@ -1,5 +1,6 @@
 import ChevronRight from 'lucide-react/icons/chevron-right';
 import {useEffect} from 'react';
+import {deafToBounces} from '../controls/isBounce';
 import {batch} from '../platform/slice';
 import {useApp, useValue} from '../platform/useApp';
 import {useDeviceLayout} from '../platform/useDeviceLayout';
@@ -50,7 +51,7 @@ export function BodySurveyContent({isBeside}: {readonly isBeside: boolean}) {
   const isParts = mode === MODES.parts.id;
   const canDocument = (!isParts || survey.__selectedBodyParts.length > 0) && !survey.__selectedBodyPart?.hasZoom;
   return (
-    <div className="content survey" id="BodySurveyContent">
+    <div className="content survey" id="BodySurveyContent" {...deafToBounces}>
       {!isBeside && (
         <div className="document-findings">
           {canDocument && (

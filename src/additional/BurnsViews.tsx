@@ -132,12 +132,18 @@ function BurnsBodyViewToggle() {
 }
 
 const DEGREES = ['First Degree', 'Second Degree', 'Third Degree'];
+/** Degrees are tapped in quick succession, yet no hand is faster than this: what follows sooner is a finger that bounces. */
+const FASTEST = 100;
 /** A tap burns a region by the next degree, the fourth heals it. */
 function BurnFigure() {
   const {put, state} = useApp();
   const {bodyView, burnsColorData} = useBurns();
   const regions = regionsInView(bodyView);
-  const burn = (region: BurnRegion) => {
+  const tapped = useRef(Number.NEGATIVE_INFINITY);
+  const burn = (region: BurnRegion, {timeStamp}: {readonly timeStamp: number}) => {
+    const isBounce = timeStamp - tapped.current < FASTEST;
+    tapped.current = timeStamp;
+    if (isBounce) return;
     const {burns} = state();
     put(setRuleOfNinesDegree(burns, region, (((burns.burnsColorData[region.key] ?? 0) + 1) % 4) as Degree));
   };
@@ -155,7 +161,7 @@ function BurnFigure() {
               {/* The smallest is smaller than a finger */}
               {RULE_OF_NINES_PERCENTAGES[region.locationId] === 1 && (
                 // biome-ignore lint/a11y/noStaticElementInteractions: the region itself is the button
-                <path className="margins" d={d} onClick={() => burn(region)} />
+                <path className="margins" d={d} onClick={event => burn(region, event)} />
               )}
               {/* biome-ignore lint/a11y/useSemanticElements: a shape of a picture */}
               <path
@@ -165,11 +171,11 @@ function BurnFigure() {
                 tabIndex={0}
                 aria-label={degree ? `${region.name}, ${DEGREES[degree - 1]}` : region.name}
                 data-degree={degree || undefined}
-                onClick={() => burn(region)}
+                onClick={event => burn(region, event)}
                 onKeyDown={event => {
                   if (event.key !== 'Enter' && event.key !== ' ') return;
                   event.preventDefault();
-                  burn(region);
+                  burn(region, event);
                 }}
               />
             </Fragment>

@@ -127,3 +127,29 @@ test('a finger beside a small part of the body means that part, and its name can
   await page.touchscreen.tap(x + width / 2, y + height + 2);
   await see(page.getByRole('button', {name: 'Genitalia, First Degree'}));
 });
+
+test('a finger that bounces examines, finds, burns and removes once', async ({open}) => {
+  const {page} = await open('phone');
+  await openChart(page);
+  await openAssessments(page);
+  await press(page, 'Create Assessment');
+  const twice = (role: 'button' | 'checkbox', name: string) => page.getByRole(role, {name, exact: true}).dblclick();
+  await twice('button', 'Right Knee');
+  await twice('button', 'Document Findings');
+  const place = await page.getByRole('checkbox', {name: 'Deformity'}).boundingBox();
+  await twice('checkbox', 'Deformity');
+  expect(await page.getByRole('checkbox', {name: 'Deformity'}).boundingBox()).toEqual(place);
+  await page.getByRole('checkbox', {name: 'Pain'}).tap();
+  await page.getByRole('checkbox', {name: 'Swelling'}).tap();
+  await page.getByTestId('Back').tap();
+  await press(page, 'Exams');
+  await press(page, 'Burns - ‘Rule of Nines’');
+  await press(page, 'Ok');
+  await twice('button', 'Left Arm');
+  await see(page.getByRole('button', {name: 'Left Arm, First Degree'}));
+  await press(page, 'Summary (2)');
+  await press(page, 'Edit');
+  await twice('button', 'Remove Deformity');
+  await press(page, 'Done');
+  expect(await page.locator('.exam-groups .chip').allTextContents()).toEqual(['Pain', 'Swelling']);
+});
