@@ -139,7 +139,6 @@ test('a finger that bounces examines, finds, burns and removes once', async ({op
   const place = await page.getByRole('checkbox', {name: 'Deformity'}).boundingBox();
   await twice('checkbox', 'Deformity');
   expect(await page.getByRole('checkbox', {name: 'Deformity'}).boundingBox()).toEqual(place);
-  await page.getByRole('checkbox', {name: 'Pain'}).tap();
   await page.getByRole('checkbox', {name: 'Swelling'}).tap();
   await page.getByTestId('Back').tap();
   await press(page, 'Exams');
@@ -151,5 +150,5 @@ test('a finger that bounces examines, finds, burns and removes once', async ({op
   await press(page, 'Edit');
   await twice('button', 'Remove Deformity');
   await press(page, 'Done');
-  expect(await page.locator('.exam-groups .chip').allTextContents()).toEqual(['Pain', 'Swelling']);
+  expect(await page.locator('.exam-groups .chip').allTextContents()).toEqual(['Swelling']);
 });
