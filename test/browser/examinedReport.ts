@@ -43,9 +43,13 @@ export async function examine(page: Page, size: Size) {
   });
   await chooseExam(page, size, 'Burns - ‘Rule of Nines’');
   await press(page, 'Ok');
-  for (const burned of ['Chest/Lung', 'Chest/Lung, First Degree', 'Left Arm']) await press(page, burned);
+  for (const burned of ['Chest/Lung', 'Chest/Lung, First Degree', 'Left Arm']) {
+    await press(page, burned);
+    // No hand is faster.
+    await page.waitForTimeout(100);
+  }
   await see(page.getByText('TBSA: 9 %'));
-  await see(page.locator('#BodyAssessmentExamBar').getByText('2', {exact: true}));
+  await see(page.locator('.action-bar').getByText('2', {exact: true}));
   await picture(page, `additional-burns-${size}`);
   await chooseExam(page, size, 'Obstetrics');
   await page.getByLabel('Gravida').fill('2');
