@@ -6,8 +6,9 @@ import {loadRuleScripts, type RunApplicationRules} from './ruleScripts';
 const report = {pcrId: '1', createdBy: '7', createDateTime: '', patient: {patientVitals: [{key: '5', heartRate: '80', time: '10:61'}]}};
 const state = {
   configurations: {serviceConfig: {DISPLAY_SECONDS: 1}},
-  user: {userId: '1001', password: 'Secret-1'},
-  login: {loginFailed: false, authenticationJwt: 'token'},
+  user: {userId: '1001', password: 'secret', authState: {idToken: {sub: 'secret'}}},
+  login: {loginFailed: false, authenticationJwt: 'secret'},
+  apiErrorHandler: {errorMessage: 'Refused', error: {authenticationJwt: 'secret'}},
 } as unknown as State;
 const FAILED = 'Error executing script. Please contact support.';
 const says = (expression: string) => `return data => [{errorMessage: String(${expression})}]`;
@@ -39,8 +40,11 @@ const CASES: readonly (readonly [name: string, script: string, ...messages: stri
   ['the state', says('store.getState().configurations.serviceConfig.DISPLAY_SECONDS'), '1'],
   [
     'no secret of the user',
-    says('JSON.stringify([store.getState().user, store.getState().login])'),
-    '[{"userId":"1001"},{"loginFailed":false}]',
+    says('JSON.stringify(store.getState())'),
+    JSON.stringify({
+      ...{configurations: state.configurations, user: {userId: '1001'}, login: {loginFailed: false}},
+      apiErrorHandler: {errorMessage: 'Refused'},
+    }),
   ],
   ['a change of the state', 'store.getState().configurations = 0; return () => []'],
   ['the state after it', says('typeof store.getState().configurations'), 'object'],
@@ -97,6 +101,19 @@ test('a hundred endless rules keep nobody waiting for a minute, and the one afte
   expect(errors.map(({errorMessage}) => errorMessage)).toEqual([...endless.map(() => FAILED), '1']);
   expect(now).toBeLessThan(10_000);
   clock.mockRestore();
+  log.mockRestore();
+});
+
+test('a rule that goes on filling long lists is stopped as soon as any other', () => {
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const begun = performance.now();
+  const errors = runApplicationRules(
+    [rule('', 'return () => { const list = Array(1e6).fill(0); for (;;) list.concat(list); }')],
+    report,
+    state,
+  );
+  expect(errors.map(({errorMessage}) => errorMessage)).toEqual([FAILED]);
+  expect(performance.now() - begun).toBeLessThan(2000);
   log.mockRestore();
 });
 

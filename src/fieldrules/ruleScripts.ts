@@ -25,6 +25,22 @@ interface RuleResult {
 }
 type Outcome = {readonly failures: readonly RuleResult[]} | {readonly error: string};
 
+/**
+ * The interpreter asks for the time once in 10,000 steps, and one step may sort a million texts. It has no setting for that:
+ * each time its count begins anew, this sets it where it lies in the realm's record.
+ */
+function askingSooner(interpreter: QuickJSWASMModule) {
+  const [usual, sooner, place] = [10_000, 20, 288];
+  let memory = new Int32Array();
+  return ({context}: QuickJSRuntime) => {
+    // The view of memory that has grown since is empty.
+    if (!memory.length) memory = new Int32Array(interpreter.getWasmMemory().buffer);
+    // biome-ignore lint/complexity/useLiteralKeys: the record's address is not public
+    const count = context ? (context['ctx'].value + place) / Int32Array.BYTES_PER_ELEMENT : 0;
+    if (memory[count] === usual) memory[count] = sooner;
+  };
+}
+
 /** A part of what scripts may look at; a record near the root gives its keys alone, so that only what is looked at gets copied. */
 function read(inputs: object, path: readonly string[]): string {
   const part = path.reduce<unknown>((record, key) => record?.[key as never], inputs);
@@ -36,12 +52,13 @@ interface Inputs {
   readonly report: PcrDocument;
   readonly state: object;
 }
-/** Rules need neither the password nor the tokens of the sign-in. */
-const withoutSecrets = ({user: {password, authState, ...user}, login: {authenticationJwt, ...login}, ...state}: State) => ({
-  ...state,
-  user,
-  login,
-});
+/** Rules need neither the password nor the tokens of the sign-in; the reply to a failed call carries one, too. */
+const withoutSecrets = ({
+  user: {password, authState, ...user},
+  login: {authenticationJwt, ...login},
+  apiErrorHandler: {error, ...apiErrorHandler},
+  ...state
+}: State) => ({...state, user, login, apiErrorHandler});
 
 type Ask = (question: string, argument: string) => string;
 function answering(inputs: Inputs): Ask {
@@ -64,6 +81,7 @@ function answering(inputs: Inputs): Ask {
 /** The language's objects with the guest between them and the scripts. */
 function realmIn(runtime: QuickJSRuntime, scope: Scope) {
   const context = scope.manage(runtime.newContext());
+  runtime.context = context;
   const module = scope.manage(context.unwrapResult(context.evalCode(guest, 'rules', {type: 'module'})));
   return {context, start: scope.manage(context.getProp(module, 'default')), seal: scope.manage(context.getProp(module, 'seal'))};
 }
@@ -85,9 +103,15 @@ function runnerIn({context, start}: ReturnType<typeof realmIn>, scope: Scope, as
 
 /** Runs scripts from the server where they reach nothing but what `inputs` holds, each as if it were alone. */
 function scriptRunner(interpreter: QuickJSWASMModule) {
+  const askSooner = askingSooner(interpreter);
   let end = Number.POSITIVE_INFINITY;
   const newRuntime = () => {
-    const runtime = interpreter.newRuntime({interruptHandler: () => performance.now() > end});
+    const runtime = interpreter.newRuntime({
+      interruptHandler: self => {
+        askSooner(self);
+        return performance.now() > end;
+      },
+    });
     runtime.setMemoryLimit(MEMORY_BYTES);
     runtime.setMaxStackSize(STACK_BYTES);
     return runtime;
