@@ -117,6 +117,34 @@ test.each([cardiacProcedure, airwayProcedure, intubationProcedure, drainProcedur
   },
 );
 
+test('defaults in numbers, or without values, keep no entry out of the chart', async () => {
+  const chart = await charted();
+  const {app, pcrId} = chart;
+  const odd = [
+    {
+      procedureId: 'Drain',
+      ageGroups: [
+        {
+          ...{ageRangeId: CHILD, defaultAction: 5},
+          defaults: ['field1', 'field2'].map(fieldName => ({actionId: 5, fieldName, defaultValue: 12})),
+        },
+      ],
+    },
+    {procedureId: 'Airway', ageGroups: [{ageRangeId: CHILD, defaultAction: 5}]},
+  ];
+  app.put(defaults.do.SET_PROCEDURE_DEFAULTS(odd as never));
+  app.put(options.do.SET_DYNAMIC_RANGE_OPTIONS({path: 'drainOptions.actionOptions', dynamicRangeOptions: [{id: 5, name: '5'}]}));
+  begin(chart, drainProcedure);
+  app.put(drain.do.SET_DEPTH('3'));
+  begin(chart, airwayProcedure);
+  app.put(airway.do.SET_ACTION({id: 1, name: 'Oxygen'}));
+  await saved();
+  expect(await storedPatient(pcrId)).toMatchObject({
+    drainStateList: [{action: {name: '5'}, size: '12', drainSuction: null, depth: '3'}],
+    airwayStateList: [{action: {name: 'Oxygen'}, flow: ''}],
+  });
+});
+
 test('a value typed over a usual one begins the entry, also when it is taken back', async () => {
   const chart = await charted();
   const {app, pcrId} = chart;

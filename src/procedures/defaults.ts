@@ -25,8 +25,16 @@ export const defaults = slice('defaults', {defaults: [] as readonly ProcedureDef
   'configurations/RESET_CONFIG': e.reset(),
 }));
 
-export const findProcedureAgeGroup = (list: readonly ProcedureDefaults[], procedureId: string, ageGroup: number) =>
-  list.find(row => row.procedureId === procedureId)?.ageGroups?.find(({ageRangeId}) => ageRangeId === ageGroup) ?? null;
+const asText = (value: unknown) => (value == null ? null : String(value));
+/** Services write numbers where a text belongs, and leave lists out. */
+export function findProcedureAgeGroup(list: readonly ProcedureDefaults[], procedureId: string, ageGroup: number) {
+  const found = list.find(row => row.procedureId === procedureId)?.ageGroups?.find(({ageRangeId}) => ageRangeId === ageGroup);
+  if (!found) return null;
+  const defaults = (found.defaults ?? []).map(row => ({
+    ...{actionId: String(row.actionId), fieldName: row.fieldName, defaultValue: asText(row.defaultValue)},
+  }));
+  return {ageRangeId: ageGroup, defaultAction: asText(found.defaultAction), defaults};
+}
 /** A kind's defaults for the patient as documented now. */
 export function defaultsFor({defaults, patientDemographics}: State, procedureId: string) {
   const {dOB, age, ageUnit} = patientDemographics;
@@ -35,10 +43,10 @@ export function defaultsFor({defaults, patientDemographics}: State, procedureId:
 
 /** How a default names an option. */
 const NAMED_BY = {
-  id: ({id}: PicklistOption, value: string) => id === value,
+  id: ({id}: PicklistOption, value: string) => asText(id) === value,
   number: ({id}: PicklistOption, value: string) => id === Number(value),
   name: ({name}: PicklistOption, value: string) => name === value,
-  anyCase: ({name}: PicklistOption, value: string) => name?.toLowerCase() === value.toLowerCase(),
+  anyCase: ({name}: PicklistOption, value: string) => asText(name)?.toLowerCase() === value.toLowerCase(),
 };
 export type NamedBy = keyof typeof NAMED_BY;
 export const defaultOption = (options: Options, value: string | null, by: NamedBy): PicklistOption | null =>
@@ -57,7 +65,7 @@ export interface UsesDefaults<F extends string = string> {
 }
 
 /** Actions are written with and without blanks around their slashes. */
-const closedUp = (name: unknown) => (name == null ? undefined : String(name).replaceAll(' / ', '/'));
+const closedUp = (name: string | null) => asText(name)?.replaceAll(' / ', '/');
 
 /** What the defaults of a new entry say for its action, field by field. */
 function usualValues(uses: UsesDefaults, entry: Values) {

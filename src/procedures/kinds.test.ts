@@ -1,5 +1,6 @@
 import {beforeEach, expect, test, vi} from 'vitest';
 import {charting, saved, storedPatient} from '../../test/crew';
+import {messageOf} from '../fieldrules/fieldChecks';
 import type {Action, Creator} from '../platform/slice';
 import type {Entry, EntryType} from '../reference/entryKinds';
 import type {PicklistOption} from '../reference/picklistOption';
@@ -139,3 +140,9 @@ test.each(procedures.map(row => [row.title, row] as const))(
     expect(getState().timeline.items.map(({key}) => key)).toEqual([second?.key]);
   },
 );
+
+test('a date or time that is none is told, whatever the kind', () => {
+  const told = (setter: Creator<never[]> | undefined, value: string) => messageOf(setter?.type ?? '', value, false) !== undefined;
+  const silent = procedures.filter(({setters}) => !told(setters.SET_DATE, '13/45/26') || !told(setters.SET_TIME, '25:00'));
+  expect(silent.map(({title}) => title)).toEqual([]);
+});

@@ -110,6 +110,13 @@ test('a press documents what its kind is told by the button', async () => {
   expect(patient.quickActionsList).toContainEqual(expect.objectContaining({procName: 'Intubation', key: intubation[0]?.key}));
 });
 
+test('a button that names no kind documents vitals', async () => {
+  const {press, pcrId} = await withButtons(row(1, {procName: null}), row(2, {procName: undefined}), row(3, {procName: 'Unheard of'}));
+  for (const id of [1, 2, 3]) press(id);
+  await saved();
+  expect((await storedPatient(pcrId)).patientVitals).toHaveLength(2);
+});
+
 test('a press that can not be stored is told, not reported as done, and stored with the next', async () => {
   const {getState, press, pcrId} = await withButtons(row(1, {procName: 'Extrication'}));
   vi.spyOn(console, 'error').mockImplementation(() => {});
