@@ -13,3 +13,8 @@ test.each([
   expect(isBounce({timeStamp: now, detail: Math.min(detail, 1), clientX: 100, clientY: 50})).toBe(false);
   expect(isBounce({timeStamp: now + after, detail, clientX: 100, clientY: 50 + below})).toBe(bounces);
 });
+
+test('a press counts, also soon after the one before has bounced', () => {
+  const clicks = [0, 150, 400, 460].map(after => ({timeStamp: now + 10_000 + after, detail: 1, clientX: 100, clientY: 50}));
+  expect(clicks.map(isBounce)).toEqual([false, true, false, true]);
+});

@@ -4,15 +4,18 @@ export const BOUNCE = 300;
 const SLACK = 30;
 
 type Click = Pick<MouseEvent, 'detail' | 'timeStamp' | 'clientX' | 'clientY'>;
+/** The last press that was no bounce: what comes long enough after it counts, however often the finger bounced. */
 let last: Click = {detail: 0, timeStamp: Number.NEGATIVE_INFINITY, clientX: 0, clientY: 0};
+let noted = last;
 let isSecond = false;
 
 function note(click: Click) {
-  if (click === last) return;
+  if (click === noted) return;
+  noted = click;
   const isNear = Math.hypot(click.clientX - last.clientX, click.clientY - last.clientY) < SLACK;
   // A press by key or script has no place, and 0 as detail. Of taps that number can't be trusted: some phones always say 1.
   isSecond = click.detail > 0 && isNear && click.timeStamp - last.timeStamp < BOUNCE;
-  last = click;
+  if (!isSecond) last = click;
 }
 // The second half may meet the list that the first has opened.
 if (typeof window !== 'undefined') window.addEventListener('click', note, {capture: true});

@@ -1,4 +1,5 @@
-import {useState} from 'react';
+import {type MouseEvent, useState} from 'react';
+import {isBounce} from '../../controls/isBounce';
 import {useEachSecond} from '../../controls/useEachSecond';
 import type {Action} from '../../platform/slice';
 import {steadyNow} from '../../platform/steadyClock';
@@ -15,7 +16,9 @@ export function QuickActionButton(props: QuickActionProps) {
   const [shownAt] = useState(steadyNow);
   const timed = {...props, savedTime: props.savedTime ?? shownAt};
   const isLate = useEachSecond(now => shownSeconds(timed, now) >= warnsAfter(timed), timer && count > 0);
-  const press = () => put({type: action, ...(id && {payload: id})} as Action);
+  const press = ({nativeEvent}: MouseEvent) => {
+    if (!isBounce(nativeEvent)) put({type: action, ...(id && {payload: id})} as Action);
+  };
   const name = title2 ? `${label}\n${title2}` : label;
   return (
     <div
