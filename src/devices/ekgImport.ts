@@ -95,11 +95,7 @@ export function monitorChoices({ekgImport: {monitorOptions}, crew: {primaryMonit
 }
 
 /** Gives what the server answers; of a failure the crew is told, unless it no longer waits for an answer. */
-async function answer<Data>(
-  {put}: Pick<App, 'put'>,
-  call: () => Promise<ApiResponse<Data>>,
-  isWanted = () => true,
-): Promise<Data | undefined> {
+async function answer<Data>({action, put}: Job, call: () => Promise<ApiResponse<Data>>, isWanted = () => true): Promise<Data | undefined> {
   let reply: ApiResponse<Data>;
   try {
     reply = await call();
@@ -113,7 +109,8 @@ async function answer<Data>(
   }
   if (!isWanted()) return undefined;
   put(handleApiError(reply));
-  if (isToast(reply)) put(set.SET_HAS_FAILED(true));
+  // The attachments stand on a page of their own.
+  if (isToast(reply) && action.type !== set.GET_REPORT_ATTACHMENT_IMAGE.type) put(set.SET_HAS_FAILED(true));
   return undefined;
 }
 
@@ -153,8 +150,7 @@ async function fetchPicture(
   show(LOADING);
   if (!device.online()) return show(unavailable(title));
   const data = await answer(job, () => api.fetchReportImage(job, {reportId}), isWanted);
-  if (!data) return;
-  const {blobData, fileName = null} = data.reportImage ?? {};
+  const {blobData, fileName = null} = data?.reportImage ?? {};
   show(blobData ? {isLoading: false, isUnavailable: false, imageString: blobData, fileName} : unavailable(fileName));
 }
 async function getReportImage(job: Job<ReturnType<typeof set.GET_REPORT_IMAGE>>) {

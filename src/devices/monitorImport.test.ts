@@ -356,6 +356,27 @@ test('only a failure of its own closes the import', async () => {
   log.mockRestore();
 });
 
+test('each attachment shows its own picture; one that fails can be asked for again and closes no import', async () => {
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const {bring, put, state} = await importing();
+  await bring([], [strip, {...strip, id: 2}, {...strip, id: 3}]);
+  const look = async (reportId: number) => {
+    put(set.GET_REPORT_ATTACHMENT_IMAGE({reportId}));
+    await until(state, ({ekgImport}) => ekgImport.reportAttachments.every(({isLoading}) => !isLoading));
+    return state().ekgImport.reportAttachments.map(({data, isUnavailable}) => data || isUnavailable);
+  };
+  connect(ONE, {[IMAGE]: () => refusal(400, 'Not now.')});
+  expect(await look(2)).toEqual([false, true, false]);
+  expect(state().apiErrorHandler.showToast).toBe(true);
+  expect(state().ekgImport.hasFailed).toBe(false);
+  connect(ONE, {
+    [IMAGE]: ({reportId}: {reportId: number}) => ({status: 200, data: {reportImage: {blobData: `picture ${reportId}`}}}),
+  });
+  expect(await look(2)).toEqual([false, 'picture 2', false]);
+  expect(await look(3)).toEqual([false, 'picture 2', 'picture 3']);
+  log.mockRestore();
+});
+
 test('a deleted attachment stays when the device refuses; two at once go both', async () => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => {});
   const {bring, put, state, report} = await importing();
