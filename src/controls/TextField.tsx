@@ -6,7 +6,7 @@ import {TypedField} from './TypedField';
 interface TextFieldProps
   extends Pick<
     ComponentProps<'input'>,
-    'id' | 'maxLength' | 'disabled' | 'autoComplete' | 'inputMode' | 'type' | 'autoCapitalize' | 'onFocus' | 'onBlur'
+    'id' | 'maxLength' | 'disabled' | 'autoComplete' | 'type' | 'autoCapitalize' | 'onFocus' | 'onBlur'
   > {
   readonly label: string;
   readonly value: string;

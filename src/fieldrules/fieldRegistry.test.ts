@@ -13,6 +13,7 @@ test('a field is found by its setter', () => {
   });
   expect(registeredField('airway/SET_TUBE_SIZE')).toMatchObject({dataModelPath: 'prNabc.airEttSize', label: 'Tube Size'});
   expect(registeredField('pickupAddress/SET_CITY')?.dataModelPath).toBe('patient.pickupAddress.city.name');
+  expect(registeredField('sceneDescription/SET_BELONGINGS')?.label).toBe('Patient belongings');
   expect(registeredField('vitals/SET_PTA')).toBeUndefined();
 });
 

@@ -133,6 +133,8 @@ test('no kind of entry is left without its date and time', async ({open}) => {
     if (n) await page.getByTestId('AddAction').tap();
     await page.getByText(kind, {exact: true}).tap();
     await page.getByLabel('Comments').fill(`Remark on ${kind}`);
+    // Numbers have the application's own keys; what is typed on the device's may hold letters, such as an IV's gauge.
+    expect(await page.locator('[inputmode=numeric]').count()).toBe(0);
     await page.getByTestId('Save').tap();
     await see(page.getByText('Date / Time is required'));
     await press(page, 'Ok');
