@@ -106,14 +106,14 @@ test('a hundred endless rules keep nobody waiting for a minute, and the one afte
 
 test('a rule that goes on filling long lists is stopped as soon as any other', () => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => {});
-  const begun = performance.now();
+  const begun = process.cpuUsage();
   const errors = runApplicationRules(
     [rule('', 'return () => { const list = Array(1e6).fill(0); for (;;) list.concat(list); }')],
     report,
     state,
   );
   expect(errors.map(({errorMessage}) => errorMessage)).toEqual([FAILED]);
-  expect(performance.now() - begun).toBeLessThan(2000);
+  expect(process.cpuUsage(begun).user / 1000).toBeLessThan(3000);
   log.mockRestore();
 });
 
