@@ -128,6 +128,14 @@ test('a finger beside a small part of the body means that part, and its name can
   await see(page.getByRole('button', {name: 'Genitalia, First Degree'}));
 });
 
+/** Runs in the page: from 0 for black to 765 for white. */
+function lightnessOf(mark: Element) {
+  const canvas = new OffscreenCanvas(1, 1).getContext('2d') as OffscreenCanvasRenderingContext2D;
+  canvas.fillStyle = getComputedStyle(mark).backgroundColor;
+  canvas.fillRect(0, 0, 1, 1);
+  const [red = 0, green = 0, blue = 0] = canvas.getImageData(0, 0, 1, 1).data;
+  return red + green + blue;
+}
 test('a finger that bounces examines, finds, burns and removes once', async ({open}) => {
   const {page} = await open('phone');
   await openChart(page);
@@ -146,6 +154,12 @@ test('a finger that bounces examines, finds, burns and removes once', async ({op
   await press(page, 'Ok');
   await twice('button', 'Left Arm');
   await see(page.getByRole('button', {name: 'Left Arm, First Degree'}));
+  for (const colorScheme of ['light', 'dark'] as const) {
+    await page.emulateMedia({colorScheme});
+    const marks = await page.locator('.legend [data-degree]').all();
+    const [first = 0, second = 0, third = 0] = await Promise.all(marks.map(mark => mark.evaluate(lightnessOf)));
+    expect(first > second && second > third, `deeper with each degree in the ${colorScheme}`).toBe(true);
+  }
   await press(page, 'Summary (2)');
   await press(page, 'Edit');
   await twice('button', 'Remove Deformity');
