@@ -74,6 +74,13 @@ test('the list shows each assessment as it was left, also one that was changed w
   put(leftPage());
   expect(listed()).toMatchObject([{seq: 1, examValues: [bruise(61)]}]);
   expect(await surveys()).toEqual(listed());
+  // Once more, after something was looked for that isn't there.
+  put(savedWith({examValuesPNNVs: [{...bruise(4), segmentId: 2}]}));
+  put(leftPage());
+  expect(await surveys()).toMatchObject([{examValuesPNNVs: [{locationId: 4}]}]);
+  put(bodySurvey.do.CHANGE_BODY_SURVEY({examValues: [bruise(61)], examValuesPNNVs: [], __setDefaults: true}));
+  put(leftPage());
+  expect(await surveys()).toMatchObject([{examValues: [bruise(61)], examValuesPNNVs: []}]);
 
   await begin();
   find(4);

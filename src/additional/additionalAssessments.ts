@@ -155,9 +155,11 @@ export const bodySurveySection: Section<AdditionalAssessment, typeof bodySurvey.
         save: ({at}) => {
           const {write, stored} = savingSurvey(at);
           // Usual findings are put in without a save, and so is the mark that exams of the whole report leave.
-          const {bodySurvey: survey} = at;
           const known = knownSurvey(at);
-          const isChanged = edited.delete(nameOf(at)) || survey.__bod !== known?.__bod || !isSame(survey.examValues, known?.examValues);
+          const unsaved = (['__bod', 'examValues', 'examValuesPNNVs'] as const).some(
+            field => !isSame(at.bodySurvey[field], known?.[field]),
+          );
+          const isChanged = edited.delete(nameOf(at)) || unsaved;
           const keep = isChanged ? write : (report: PcrDocument) => report;
           return {
             write: report => (isWorthKeeping(report, at) ? keep(report) : withoutSurvey(report, at.bodySurvey.seq)),
