@@ -19,7 +19,7 @@ export function startStore() {
   PcrStore.lost = () => {
     const message =
       'This device has lost the key to its older charts. They are kept, but nobody can open them here. New charts are stored as usual.';
-    store.dispatch(showAlert({header: "Older charts can't be opened", subHeader: '', message, buttons: [{text: 'Ok'}]}));
+    store.dispatch(showAlert({header: "Older charts can't be opened", message}));
   };
   return store;
 }

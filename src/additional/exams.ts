@@ -1,7 +1,7 @@
 import {showsAdvanced} from '../dispatch/staffing';
 import {withoutErrorsMatching} from '../fieldrules/ruleErrors';
 import {noteSetters, rules} from '../fieldrules/rules';
-import {showAlert} from '../platform/failures';
+import {answers, showAlert} from '../platform/failures';
 import {TabRoutes} from '../platform/routes';
 import {type Action, batch} from '../platform/slice';
 import type {App} from '../platform/store';
@@ -127,8 +127,8 @@ export const ask = ({put}: App, header: string, message: string, handler: () => 
     batch([
       bodyAssessment.do.SET_SHOW_EXAM_MODAL(false),
       showAlert({
-        ...{header, subHeader: '', message},
-        buttons: [{text: text('common.buttons.Cancel')}, {text: text('common.buttons.Ok'), handler}],
+        ...{header, message},
+        buttons: answers(handler),
       }),
     ]),
   );

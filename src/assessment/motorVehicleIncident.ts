@@ -1,4 +1,4 @@
-import {showAlert} from '../platform/failures';
+import {okButton, showAlert} from '../platform/failures';
 import {slice} from '../platform/slice';
 import type {App} from '../platform/store';
 import type {Options, PicklistOption} from '../reference/picklistOption';
@@ -64,7 +64,7 @@ export const hasUnsavedIncident = (state: State) => openReportId(state) !== '' &
 /** Stores the incident, or tells why that can't be. */
 export function saveIncident({put, state}: App, refused?: () => void): boolean {
   const message = refusedBecause(state().motorVehicleIncident);
-  if (message) put(showAlert({header: '', subHeader: '', message, buttons: [{text: 'Ok', handler: refused}]}));
+  if (message) put(showAlert({message, buttons: [okButton(refused)]}));
   else put(SAVE_MOTOR_VEHICLE_INCIDENT());
   return !message;
 }
@@ -83,5 +83,5 @@ export function askToSaveIncident(app: App, back: () => void) {
     {text: 'Discard', handler: discard},
     {text: text('common.buttons.Save'), handler: () => void saveUnsavedIncident(app, back)},
   ];
-  app.put(showAlert({header: 'Not saved', subHeader: '', message: 'The motor vehicle incident is not saved yet.', buttons}));
+  app.put(showAlert({header: 'Not saved', message: 'The motor vehicle incident is not saved yet.', buttons}));
 }

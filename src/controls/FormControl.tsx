@@ -315,7 +315,7 @@ function Input(props: FieldProps & {readonly onTyping: (typing: boolean) => void
     const question = row.ask?.(record, state);
     if (!question) return change();
     const buttons = [{text: question.yes, handler: change}, {text: text('common.buttons.Cancel')}];
-    app.put(showAlert({header: '', subHeader: '', message: question.message, buttons}));
+    app.put(showAlert({message: question.message, buttons}));
   };
   const {id, testId, phi, wide, button, directions} = row;
   const destination = useValue(state => directions?.(form.record(state), state));

@@ -69,7 +69,7 @@ export function addEntry<E extends CardEntry>(app: App, adding: Adding<E>, refus
   const entry = form.record(state);
   const refused = refuse?.(entry, state);
   if (refused === undefined) change(app, adding, [set([...list(state), {...entry, key: String(randomKey())}]), clear()]);
-  else if (refused) app.put(showAlert({header: '', subHeader: '', message: refused, buttons: [{text: 'Ok'}]}));
+  else if (refused) app.put(showAlert({message: refused}));
   return refused === undefined;
 }
 /** For the Save above a page: a form that is blank again was added before, by a Save pressed twice or by the form's own. */

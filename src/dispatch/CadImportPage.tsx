@@ -191,7 +191,6 @@ export default function CadImportPage() {
     app.put(
       showAlert({
         header: 'Warning',
-        subHeader: '',
         message: 'Importing a different CAD record will overwrite the previously imported CAD data for this PCR',
         buttons: [
           {text: text('common.buttons.Cancel'), handler: cancel},

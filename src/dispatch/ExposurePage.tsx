@@ -3,7 +3,7 @@ import {Message} from '../controls/Field';
 import {FormGroups, part} from '../controls/FormFields';
 import {group} from '../controls/formField';
 import {ToolbarButton} from '../controls/Toolbar';
-import {showAlert} from '../platform/failures';
+import {answers, showAlert} from '../platform/failures';
 import {useGo} from '../platform/navigation';
 import {TabRoutes} from '../platform/routes';
 import {batch} from '../platform/slice';
@@ -34,12 +34,8 @@ export default function ExposurePage() {
     put(
       showAlert({
         header: '',
-        subHeader: '',
         message: 'Are you sure you want to clear all existing exposure data?',
-        buttons: [
-          {text: text('common.buttons.Cancel')},
-          {text: text('common.buttons.Ok'), handler: () => put(batch(clearExposures(state())))},
-        ],
+        buttons: answers(() => put(batch(clearExposures(state())))),
       }),
     );
   return (

@@ -59,8 +59,7 @@ async function lookupCityStateByZip({at, state, put}: Job) {
       if (!reply.callback) put(handleApiError(reply));
     } else {
       put(zip.do.SET_ALERT_MESSAGE(UNKNOWN_ZIP));
-      if (!quietOnTablets || !deviceLayout().isTablet)
-        put(showAlert({header: '', subHeader: '', message: UNKNOWN_ZIP, buttons: [{text: 'Ok'}]}));
+      if (!quietOnTablets || !deviceLayout().isTablet) put(showAlert({message: UNKNOWN_ZIP}));
     }
     const responseMessage = isAnswered && !found ? UNKNOWN_ZIP : undefined;
     put(zip.do.SET_ZIP_RESPONSE({success: Boolean(found), failure: !found, responseMessage}));

@@ -2,7 +2,7 @@ import {withoutErrorsMatching, withoutPatientAndBillingErrors} from '../fieldrul
 import {rules} from '../fieldrules/rules';
 import {api, type PatientRecord, type PatientSearchResult} from '../platform/api';
 import {deviceLayout} from '../platform/deviceLayout';
-import {type AlertButton, type ApiResponse, handleApiError, showAlert} from '../platform/failures';
+import {type AlertButton, type ApiResponse, answers, handleApiError, showAlert} from '../platform/failures';
 import type {PcrDocument} from '../platform/pcrStore';
 import {TabRoutes} from '../platform/routes';
 import type {Action} from '../platform/slice';
@@ -108,8 +108,7 @@ async function importPatientRecord(job: Job) {
   put(handleApiError(messages ? reply : failure('the server sent no record')));
 }
 
-const question = (message: TextKey, buttons: readonly AlertButton[], header = '') =>
-  showAlert({header, subHeader: '', message: text(message), buttons});
+const question = (message: TextKey, buttons: readonly AlertButton[], header = '') => showAlert({header, message: text(message), buttons});
 
 /** Brings the record of a found patient into the chart, whose own patient goes. `show` leads to the demographics. */
 export function choosePatient({put, state}: App, ptid: PatientSearchResult['ptid'], show: () => void) {
@@ -118,7 +117,7 @@ export function choosePatient({put, state}: App, ptid: PatientSearchResult['ptid
     show();
   };
   if (!hasExistingPatientData(state())) return choose();
-  const buttons = [{text: text('common.buttons.No')}, {text: text('common.buttons.Yes'), handler: choose}];
+  const buttons = answers(choose, 'No', 'Yes');
   put(question('patientSearch.importPatientDataOverWriteAlertMessage', buttons));
 }
 
@@ -152,7 +151,7 @@ export const askToReplacePatient = (app: App, go: Go) =>
   app.put(
     question(
       'patientDemographics.ReplacePatientAlertMessage',
-      [{text: text('common.buttons.Cancel')}, {text: text('common.buttons.Yes'), handler: () => replace(app, go)}],
+      answers(() => replace(app, go), 'Cancel', 'Yes'),
       text('patientDemographics.ReplacePatient'),
     ),
   );

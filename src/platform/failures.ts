@@ -1,3 +1,4 @@
+import {text} from '../resources/text';
 import {Logger} from './logger';
 import {batch, slice} from './slice';
 import {type App, type Watcher, watcher} from './store';
@@ -12,6 +13,8 @@ export interface AlertRecord {
   readonly message: string;
   readonly buttons: readonly AlertButton[];
 }
+/** Its text follows the language, which is known after this file has loaded. */
+export const okButton = (handler?: () => void): AlertButton => ({text: text('common.buttons.Ok'), ...(handler && {handler})});
 const noAlert: AlertRecord & {readonly showAlert: boolean} = {
   header: '',
   subHeader: '',
@@ -25,7 +28,18 @@ export const alert = slice('alert', noAlert, e => ({
   SHOW_ALERT: e.merge('alert', {showAlert: true}),
   RESET_SHOW_ALERT: e.reset(),
 }));
-export const showAlert = alert.do.SHOW_ALERT;
+/** Without `buttons` the crew can only take note. */
+export const showAlert = ({
+  header = '',
+  subHeader = '',
+  message,
+  buttons = [okButton()],
+}: Partial<AlertRecord> & Pick<AlertRecord, 'message'>) => alert.do.SHOW_ALERT({header, subHeader, message, buttons});
+/** The buttons of a question: nothing happens, or `handler` does. */
+export const answers = (handler: () => void, stay: 'Cancel' | 'No' = 'Cancel', go: 'Ok' | 'Yes' = 'Ok'): readonly AlertButton[] => [
+  {text: text(`common.buttons.${stay}`)},
+  {text: text(`common.buttons.${go}`), handler},
+];
 
 export interface ApiMessage {
   readonly status: number | null;

@@ -1,6 +1,6 @@
 import {expect, test, vi} from 'vitest';
 import {rootReducer} from '../state';
-import {showAlert} from './failures';
+import {alert} from './failures';
 import {cookie, scrollToTop} from './frameState';
 import {remoteLog} from './remoteLog';
 import {turnsEnded} from './reportLock';
@@ -35,8 +35,8 @@ test('a turn belongs to its action and saves what the action set off, but nothin
 
 test('what the rules add is heard before a screen’s own action', () => {
   const {dispatch, log} = heard((_, dispatch, {type}) => {
-    if (type === scroll.type) dispatch(showAlert({message: 'rule'}));
-    if (type === showAlert.type) log.push('rule');
+    if (type === scroll.type) dispatch(alert.do.SHOW_ALERT({message: 'rule'}));
+    if (type === alert.do.SHOW_ALERT.type) log.push('rule');
   });
   dispatch(scroll({currentY: 1}));
   expect(log[0]).toBe('rule');

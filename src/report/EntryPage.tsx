@@ -1,7 +1,7 @@
 import type {ReactNode} from 'react';
 import {Spinner} from '../controls/Spinner';
 import {BackButton, Toolbar, ToolbarButton} from '../controls/Toolbar';
-import {showAlert} from '../platform/failures';
+import {okButton, showAlert} from '../platform/failures';
 import {PcrTitleHeader} from '../platform/frame/PcrTitleHeader';
 import {useGo, useLeave} from '../platform/navigation';
 import {TabRoutes} from '../platform/routes';
@@ -26,7 +26,7 @@ interface EntryPageProps {
 const telling = (put: Put, [message, ...others]: readonly string[]) => {
   if (!message) return;
   const handler = () => telling(put, others);
-  put(showAlert({header: '', subHeader: '', message, buttons: [{text: 'Ok', handler}]}));
+  put(showAlert({message, buttons: [okButton(handler)]}));
 };
 
 /** The page of one documented entry. What is typed is saved at once, so Back and Save differ in their way alone. */

@@ -8,7 +8,7 @@ import {Spinner} from '../controls/Spinner';
 import {SwipeRow} from '../controls/SwipeRow';
 import {BackButton, Toolbar, ToolbarButton} from '../controls/Toolbar';
 import {stripSeconds} from '../platform/dateTime';
-import {showAlert} from '../platform/failures';
+import {answers, showAlert} from '../platform/failures';
 import {ScreenTitleHeader} from '../platform/frame/ScreenTitleHeader';
 import {useGo, usePassed} from '../platform/navigation';
 import {phiMark} from '../platform/PhiLabel';
@@ -38,9 +38,8 @@ const askToDelete = ({put}: App, pcrId: string) =>
   put(
     showAlert({
       header: 'Delete PCR Record',
-      subHeader: '',
       message: 'Are you sure you want to delete this record?',
-      buttons: [{text: 'Cancel'}, {text: 'Ok', handler: () => put(home.do.DELETE_PCR({pcrId}))}],
+      buttons: answers(() => put(home.do.DELETE_PCR({pcrId}))),
     }),
   );
 

@@ -29,8 +29,7 @@ const ItemRow = memo(function ItemRow({item}: {readonly item: TimelineItem}) {
   const {put} = useApp();
   const go = useGo();
   const open = () => {
-    if (item.itemType !== 'Times' && !kindOfItem(item.rowActionType))
-      return put(showAlert({header: '', subHeader: '', message: 'Not Implemented', buttons: [{text: 'Ok'}]}));
+    if (item.itemType !== 'Times' && !kindOfItem(item.rowActionType)) return put(showAlert({message: 'Not Implemented'}));
     put({type: item.rowActionType, payload: item} as ReturnType<typeof set.SET_TIMES_ITEM>);
     if (item.defaultHref) go(item.defaultHref);
   };

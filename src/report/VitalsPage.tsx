@@ -5,7 +5,7 @@ import {FieldGrid, FormFields} from '../controls/FormFields';
 import {noteFilled} from '../controls/formField';
 import {TwoLabelToggle} from '../controls/Switch';
 import {GLUCOSE_RANGES} from '../fieldrules/fieldChecks';
-import {showAlert} from '../platform/failures';
+import {answers, showAlert} from '../platform/failures';
 import {phiMark} from '../platform/PhiLabel';
 import {Toast} from '../platform/Toast';
 import {type App, useApp, useValue} from '../platform/useApp';
@@ -44,9 +44,8 @@ function UseLastVitals() {
     put(
       showAlert({
         header: '',
-        subHeader: '',
         message: `Using vitals recorded on ${last.labelHeader} ${last.subHeader}`,
-        buttons: [{text: text('common.buttons.Cancel')}, {text: text('common.buttons.Ok'), handler: () => put(set.SET_LAST_VITALS())}],
+        buttons: answers(() => put(set.SET_LAST_VITALS())),
       }),
     );
   return (

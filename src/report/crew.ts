@@ -139,7 +139,7 @@ export function mergeLicensures(state: readonly UserLicensures[], national: read
 export const reportCrew = (rows: readonly CrewMember[]): readonly ReportCrewMember[] =>
   rows.map(({userId, roleId, licensures}, n) => ({crewId: n + 1, user: userId, roles: roleId, licensures}));
 
-const refuse = (message: string) => showAlert({header: '', subHeader: '', message, buttons: [{text: 'Ok'}]});
+const refuse = (message: string) => showAlert({message});
 
 export function addCrewMember({put, state}: App) {
   const full = state().crew.crewList.length > ADD_CREW_MEMBER_LIMIT;

@@ -147,7 +147,7 @@ function Attachments({row, onOpen}: {readonly row: AttachmentList<never>; readon
                 key={id(entry)}
                 label="Delete"
                 name={label}
-                onAction={() => app.put(ask('deleteAttachment', () => remove(app, entry), ['Cancel', 'Ok']))}
+                onAction={() => app.put(ask('deleteAttachment', () => remove(app, entry), 'Cancel', 'Ok'))}
               >
                 {Row ? (
                   <Row entry={entry} />

@@ -6,7 +6,7 @@ import {Link} from 'wouter';
 import {Spinner} from '../controls/Spinner';
 import {BackButton, Toolbar} from '../controls/Toolbar';
 import {type RuleError, rules} from '../fieldrules/rules';
-import {showAlert} from '../platform/failures';
+import {answers, showAlert} from '../platform/failures';
 import {PcrTitleHeader} from '../platform/frame/PcrTitleHeader';
 import {useGo, useOnline} from '../platform/navigation';
 import {cancelPendingNotifications} from '../platform/notifications';
@@ -38,9 +38,8 @@ function upload({put, state}: App) {
   put(
     showAlert({
       header: 'Warning',
-      subHeader: '',
       message: 'There are existing errors that could cause the upload process to fail. Are you sure you want to continue?',
-      buttons: [{text: 'Cancel'}, {text: 'Yes', handler: start}],
+      buttons: answers(start, 'Cancel', 'Yes'),
     }),
   );
 }

@@ -190,7 +190,7 @@ export function saveCustomSignature(app: App): boolean {
   const missing = value.textInfoRequired === 1 ? REQUIRED.filter(([field]) => !edited[field]) : [];
   if (missing.length) {
     const message = missing.map(([, label]) => `${value.name} ${label} Required`).join('\n');
-    put(showAlert({header: '', subHeader: '', message, buttons: [{text: 'Ok'}]}));
+    put(showAlert({message}));
     return false;
   }
   const dt = currentTimeInZoneWithSeconds(timeZoneOf(state()));

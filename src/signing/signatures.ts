@@ -227,7 +227,7 @@ export function chooseSigner(app: App, signer: SignerOption) {
     selectSigner(app, signer);
     const wasHere = signerOf(now.selectedSignatureType)?.section === 3;
     if (signer.section !== 3 || wasHere || now.chips.length || times.arriveReceivingTime) return;
-    app.put(showAlert({header: '', subHeader: '', message: text('signature.alert.section3Warning.message'), buttons: [{text: 'Ok'}]}));
+    app.put(showAlert({message: text('signature.alert.section3Warning.message')}));
   };
   if (hasUnsavedStandardSignature(now)) app.put(ask('changeSectionWarning', choose));
   else choose();

@@ -15,7 +15,7 @@ const {single} = rowsOf(revisedTraumaScore);
 /** The second code makes a score, which lacks the Glasgow score where the service doesn't ask for one. */
 const withoutGlasgow = (code: PicklistOption | null, other: PicklistOption | null, {configurations}: State) =>
   code && other && !configurations.datapointsConfig.DP_INITGCS
-    ? [showAlert({header: '', subHeader: '', message: 'Cannot calculate RTS with Initial GCS disabled.', buttons: [{text: 'Ok'}]})]
+    ? [showAlert({message: 'Cannot calculate RTS with Initial GCS disabled.'})]
     : [];
 const rows = [
   single('rtsBp', text('neuro.revisedTraumaScore.rtsBp'), {

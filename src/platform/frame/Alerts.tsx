@@ -1,6 +1,6 @@
 import CircleExclamationPoint from 'lucide-react/icons/circle-exclamation-point';
 import {AlertDialog} from '../AlertDialog';
-import {alert, apiErrorHandler} from '../failures';
+import {alert, apiErrorHandler, okButton} from '../failures';
 import {cancelPendingNotifications} from '../notifications';
 import {Toast} from '../Toast';
 import {useApp, useValue} from '../useApp';
@@ -39,9 +39,14 @@ export function ApiErrorAlert() {
     void signOut(app);
   };
   const signsOut = callback === 'handleBadJwt' || callback === 'logout';
-  const ok = {text: 'Ok', handler: signsOut ? signOutHere : undefined};
   return (
-    <AlertDialog header="Error" message={errorMessage} buttons={[ok]} onClose={close} testId="ErrorAlert">
+    <AlertDialog
+      header="Error"
+      message={errorMessage}
+      buttons={[okButton(signsOut ? signOutHere : undefined)]}
+      onClose={close}
+      testId="ErrorAlert"
+    >
       {toast}
     </AlertDialog>
   );

@@ -51,7 +51,7 @@ export default function ServiceSelectionPage() {
   };
   const next = () => {
     if (continueToCrew(app)) go(AppRoutes.CREW_ROUTE);
-    else app.put(showAlert({header: '', subHeader: '', message: 'Please select a service.', buttons: [{text: 'Ok'}]}));
+    else app.put(showAlert({message: 'Please select a service.'}));
   };
   return (
     <div className="page">

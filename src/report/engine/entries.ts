@@ -1,4 +1,4 @@
-import {showAlert} from '../../platform/failures';
+import {answers, showAlert} from '../../platform/failures';
 import type {PcrDocument} from '../../platform/pcrStore';
 import {randomKey} from '../../platform/randomKey';
 import type {Action} from '../../platform/slice';
@@ -97,8 +97,8 @@ async function deleteTimelineItem(job: Job<{readonly payload: TimelineItem; read
   if (item.itemType === 'Vitals' && keysOf(item).length > 1 && !linkedToo) {
     // The item asked about stays with the question, whatever is tapped meanwhile.
     const handler = () => job.put(timeline.do.DELETE_TIMELINE_ITEM({payload: item, linkedToo: true}));
-    const buttons = [{text: text('common.buttons.No')}, {text: text('common.buttons.Yes'), handler}];
-    job.put(showAlert({header: '', subHeader: '', message: text('timeline.deleteWarning'), buttons}));
+    const buttons = answers(handler, 'No', 'Yes');
+    job.put(showAlert({message: text('timeline.deleteWarning'), buttons}));
     return;
   }
   const report = await changeReport(job, 'deleteTimelineItem', report => withoutItem(report, item), item.key);

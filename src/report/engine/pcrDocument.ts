@@ -130,9 +130,7 @@ const tellUnreadable = (put: Job['put']) =>
   put(
     showAlert({
       header: 'No access to the charts',
-      subHeader: '',
       message: `${UNREADABLE} They are kept, but no new chart can be stored. Sign in again to try once more.`,
-      buttons: [{text: 'Ok'}],
     }),
   );
 
@@ -148,7 +146,7 @@ function handleCrudPcrException({state, put}: Job) {
   put(home.do.RESET_PCR());
   if (!isFull) return tellUnreadable(put);
   const message = 'This device is full: no new chart can be stored. Please free some storage.';
-  put(showAlert({header: 'Not saved', subHeader: '', message, buttons: [{text: 'Ok'}]}));
+  put(showAlert({header: 'Not saved', message}));
 }
 
 async function listReports({at, state, put}: Pick<Job, 'at' | 'state' | 'put'>) {
@@ -218,8 +216,8 @@ async function saveRuleErrors({action: {left}, at, state, put}: Job<ReturnType<t
     };
     const header = 'Not saved';
     const message = 'Some changes could not be stored on this device.';
-    const question = {header, subHeader: '', message, buttons: [{text: 'Stay'}, {text: 'Leave without them', handler: leave}]};
-    const news = {header, subHeader: '', message: `${message} Open that chart again to keep them.`, buttons: [{text: 'Ok'}]};
+    const question = {header, message, buttons: [{text: 'Stay'}, {text: 'Leave without them', handler: leave}]};
+    const news = {header, message: `${message} Open that chart again to keep them.`};
     put(showAlert(closing() ? question : news));
     if (closing()) put(home.do.SET_IS_LOADING(false));
     return;

@@ -62,7 +62,7 @@ export const markingPta = (row: {
       const {times, configurations} = state();
       const entry = row.entry(state());
       const {pta, refused} = ptaRule(times, entry, Boolean(configurations.serviceConfig.DISPLAY_SECONDS));
-      if (refused) put(showAlert({header: '', subHeader: '', message: refused, buttons: [{text: 'Ok'}]}));
+      if (refused) put(showAlert({message: refused}));
       if (pta !== entry.pta) put(row.mark(pta));
       else if (action.type === row.mark.type) for (const next of row.marked(entry)) put(next);
     },

@@ -28,7 +28,7 @@ function tellGone(pcrId: string, {state, put}: Pick<Job, 'state' | 'put'>) {
   if (openReportId(state()) !== pcrId || state().submitChart.success) return;
   giveUpSaves(pcrId);
   const message = 'This chart is no longer on this device: it was uploaded or deleted elsewhere. What is typed here now is not stored.';
-  put(showAlert({header: 'Not saved', subHeader: '', message, buttons: [{text: 'Ok'}]}));
+  put(showAlert({header: 'Not saved', message}));
 }
 
 /** The report with all that isn't stored yet. A save that can't be made holds up no other. */
@@ -92,11 +92,9 @@ export async function changeReport(
       put(
         showAlert({
           header: 'Not saved',
-          subHeader: '',
           message:
             lost ??
             'The last changes could not be stored on this device. They stay on the screen. Please free some storage and change a field again.',
-          buttons: [{text: 'Ok'}],
         }),
       );
     const report = await readWithUnsaved(at).catch(error => Logger.errorObj('Reading what is not saved', error));
