@@ -5,7 +5,7 @@ import {tripInformation} from '../../dispatch/tripInformation';
 import {patientDemographics} from '../../patient/patientDemographics';
 import {batch} from '../../platform/slice';
 import type {PicklistOption} from '../../reference/picklistOption';
-import {glassgowCommaScore} from './glassgowCommaScore';
+import {glasgowChanges, glassgowCommaScore, totalSwitched} from './glassgowCommaScore';
 import {enterInitialAssessment} from './initialAssessment';
 import {initialAssessmentAirway, takesTape} from './initialAssessmentAirway';
 import {initialAssessmentCardio} from './initialAssessmentCardio';
@@ -209,6 +209,19 @@ test('no Glasgow total is stored beside the reason why there is none', async () 
   put(glassgowCommaScore.do.SET_QUALIFIER([{id: 1, name: 'Intubated'}]));
   expect(await assessment()).toMatchObject({gcsEye1: {id: 4}, gcs1: null});
   put(batch([SET_TOTAL_REASON(null), SAVE_GLASSGOW_COMMA_SCORE()]));
+  expect(await assessment()).toMatchObject({gcs1: 15});
+});
+
+test('a Glasgow total that was not done stays so in a chart that is opened again, until a response is chosen', async () => {
+  const {put, state, assessment, reopen} = await atService();
+  const {SET_EYE_RESPONSE, SET_VERBAL_RESPONSE, SET_MOTOR_RESPONSE, SAVE_GLASSGOW_COMMA_SCORE} = glassgowCommaScore.do;
+  const eyes = SET_EYE_RESPONSE({id: 4, name: ''});
+  put(batch([eyes, SET_VERBAL_RESPONSE({id: 5, name: ''}), SET_MOTOR_RESPONSE({id: 6, name: ''})]));
+  const score = state().glassgowCommaScore;
+  put(batch([...glasgowChanges(score, totalSwitched(score)), SAVE_GLASSGOW_COMMA_SCORE()]));
+  await reopen();
+  expect(state().glassgowCommaScore).toMatchObject({gcsEye1: {id: 4}, gcs1: null, _isGcs2Enabled: true});
+  put(batch([eyes, SAVE_GLASSGOW_COMMA_SCORE()]));
   expect(await assessment()).toMatchObject({gcs1: 15});
 });
 
