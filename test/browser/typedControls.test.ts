@@ -80,6 +80,10 @@ test('a time and a date are typed without their separators, or stamped', async (
   await row.getByRole('button', {name: /^Staging date/}).tap();
   await page.keyboard.type('061326');
   expect(await shown()).toEqual(['14:30', '06/13/26']);
+  // On the narrowest phones a date still stands in one line, as a time does.
+  await page.setViewportSize({width: 345, height: 700});
+  const [time, date] = await row.locator('.field-value').evaluateAll(values => values.map(value => value.clientHeight));
+  expect(date).toBe(time);
   await row.getByRole('button', {name: 'Staging: add current time'}).tap();
   expect(await shown()).toEqual(['09:05', '06/14/26']);
 });
