@@ -3,6 +3,7 @@ import ChevronUp from 'lucide-react/icons/chevron-up';
 import CircleCheck from 'lucide-react/icons/circle-check';
 import {type ReactNode, useState} from 'react';
 import {text} from '../resources/text';
+import {deafToBounces} from './isBounce';
 import {Switch} from './Switch';
 
 interface AccordionCardProps {
@@ -54,7 +55,7 @@ export function AccordionCard({
   );
   return (
     <section className="accordion" data-testid={dataTestId}>
-      <header>
+      <header {...deafToBounces}>
         {hasToggle && (
           <Switch
             label={heading}

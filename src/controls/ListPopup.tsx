@@ -1,7 +1,7 @@
 import {Dialog} from '@base-ui/react/dialog';
 import {Popover} from '@base-ui/react/popover';
 import {type MouseEvent, type ReactNode, type RefObject, useEffect, useEffectEvent, useLayoutEffect, useRef, useState} from 'react';
-import {BOUNCE, deafAtFirst} from './isBounce';
+import {BOUNCE} from './isBounce';
 
 /** A form takes the whole screen of a phone and stands in the middle of a tablet's. */
 type Form = 'popover' | 'modal' | 'sheet' | 'form';
@@ -12,6 +12,8 @@ interface ListPopupProps {
   readonly open: boolean;
   /** A press outside or the Escape key. */
   readonly onClose: () => void;
+  /** Whether something in it would be lost: then a press outside leaves it open. */
+  readonly isHeld?: () => boolean;
   /** The field's button: the popover hangs there, and the focus returns there. */
   readonly anchor: RefObject<HTMLElement | null>;
   readonly label: string;
@@ -40,6 +42,7 @@ function OpenPopup({
   open,
   onClose,
   onClosed,
+  isHeld,
   anchor,
   label,
   testIds,
@@ -54,7 +57,6 @@ function OpenPopup({
   const [entered, setEntered] = useState(false);
   useLayoutEffect(() => setEntered(true), []);
   const popup = useRef<HTMLDivElement>(null);
-  const [onFirstClick] = useState(deafAtFirst);
   const [since] = useState(() => performance.now());
   const [isDone, setIsDone] = useState(false);
   if (isDone && !open) setIsDone(false);
@@ -69,7 +71,7 @@ function OpenPopup({
     open: open && entered,
     // The press that opened it may bounce beside it.
     onOpenChange: (next: boolean, {event, reason}: {readonly event: Event; readonly reason: string}) =>
-      next || (reason === 'outside-press' && event.timeStamp - since < BOUNCE) || onClose(),
+      next || (reason === 'outside-press' && (event.timeStamp - since < BOUNCE || isHeld?.())) || onClose(),
     onOpenChangeComplete: (next: boolean) => next || onClosed(),
   };
   const frame = {
@@ -80,7 +82,6 @@ function OpenPopup({
     // The first tap counts: a list on its way out is deaf.
     onClickCapture: (event: MouseEvent) => {
       if (isDone || !open) event.stopPropagation();
-      onFirstClick(event);
     },
   };
   const content = typeof children === 'function' ? children(() => setIsDone(true)) : children;

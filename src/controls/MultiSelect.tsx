@@ -7,6 +7,7 @@ import type {Options} from '../reference/picklistOption';
 import {text} from '../resources/text';
 import {type Description, described, descriptionOf, holds, toggled} from './description';
 import {FieldButton} from './Field';
+import {deafToBounces} from './isBounce';
 import {ListPopup} from './ListPopup';
 import {OptionList} from './OptionList';
 import {type PnnvField, pnnvOf, splitNegatives} from './pnnv';
@@ -39,7 +40,12 @@ export function MultiSelect(props: MultiSelectProps) {
   const {label, header = label, values, onChange, testId, id, phi, disabled, pnnv, chips, error, onOpen, of, className = ''} = props;
   const [open, setOpen] = useState(false);
   const field = useRef<HTMLButtonElement>(null);
-  const close = () => setOpen(false);
+  /** Ticks that neither Save nor Cancel has dealt with. */
+  const isTicked = useRef(false);
+  const close = () => {
+    isTicked.current = false;
+    setOpen(false);
+  };
   const names = values.flatMap(({name}) => name ?? []);
   const asChips = chips && !pnnv?.value;
   const common = {ref: field, id, testId, open, disabled, label, error, of, onClick: onOpen ?? (() => setOpen(true))};
@@ -57,7 +63,7 @@ export function MultiSelect(props: MultiSelectProps) {
             <FieldButton {...common} testId={label} value="" icon={sign} />
           </div>
           {values.length < 3 && (
-            <div className="chips">
+            <div className="chips" {...deafToBounces}>
               {values.map(value => (
                 <span key={value.id} className="chip value" data-testid={`Chip${value.id}`} {...phiMark(phi)}>
                   {value.name}
@@ -83,8 +89,23 @@ export function MultiSelect(props: MultiSelectProps) {
           negative={Boolean(pnnv?.value)}
         />
       )}
-      <ListPopup open={open} onClose={close} anchor={field} label={header} testIds={TEST_IDS} className="large">
-        <Draft {...props} header={header} onDone={close} />
+      <ListPopup
+        open={open}
+        onClose={close}
+        isHeld={() => isTicked.current}
+        anchor={field}
+        label={header}
+        testIds={TEST_IDS}
+        className="large"
+      >
+        <Draft
+          {...props}
+          header={header}
+          onTick={() => {
+            isTicked.current = true;
+          }}
+          onDone={close}
+        />
       </ListPopup>
     </>
   );
@@ -92,7 +113,8 @@ export function MultiSelect(props: MultiSelectProps) {
 const TEST_IDS = {modal: 'MultiSelectModal', popover: 'MultiSelectPopover'};
 
 /** The open list. It works on a copy of the values, which only Save hands over. */
-function Draft({header, options, values, onChange, phi, describe, pnnv, onDone}: MultiSelectProps & {readonly onDone: () => void}) {
+function Draft(props: MultiSelectProps & {readonly onTick: () => void; readonly onDone: () => void}) {
+  const {header, options, values, onChange, phi, describe, pnnv, onTick, onDone} = props;
   const [ordinary, negatives] = useMemo(() => splitNegatives(options), [options]);
   const [chosen, setChosen] = useState(values);
   const [negative, setNegative] = useState(pnnv?.value ?? null);
@@ -114,6 +136,7 @@ function Draft({header, options, values, onChange, phi, describe, pnnv, onDone}:
       isChosen={option => holds(chosen, option.id)}
       isNegativeChosen={option => negative?.id === option.id}
       onPick={option => {
+        onTick();
         const next = toggled(chosen, option);
         setChosen(next);
         if (next.length > chosen.length) setNegative(null);
@@ -123,6 +146,7 @@ function Draft({header, options, values, onChange, phi, describe, pnnv, onDone}:
         (option => {
           const value = pnnvOf(option, pnnv.codeKey);
           if (!value) return;
+          onTick();
           setNegative(value);
           setChosen([]);
         })
@@ -138,7 +162,10 @@ function Draft({header, options, values, onChange, phi, describe, pnnv, onDone}:
                   maxLength={describe.maxLength}
                   phi={phi}
                   value={description}
-                  onChange={setDescription}
+                  onChange={typed => {
+                    onTick();
+                    setDescription(typed);
+                  }}
                   error={missing && <span data-testid="OtherValidation">{text('common.DescriptionIsRequired')}</span>}
                 />
               ),

@@ -1,4 +1,5 @@
 import type {ReactNode} from 'react';
+import {deafToBounces} from './isBounce';
 
 interface SwitchProps {
   readonly label: string;
@@ -25,6 +26,7 @@ const Frame = ({label, checked, onChange, disabled, testId, id, className = '', 
     data-testid={testId}
     disabled={disabled}
     onClick={() => onChange(!checked)}
+    {...deafToBounces}
   >
     {before}
     <span className="switch" data-checked={checked || undefined}>

@@ -3,6 +3,7 @@ import ChevronDown from 'lucide-react/icons/chevron-down';
 import ChevronUp from 'lucide-react/icons/chevron-up';
 import {memo, type ReactNode, useMemo, useState} from 'react';
 import './tickList.css';
+import {deafToBounces} from './isBounce';
 import {useStable} from './useStable';
 
 export interface TickRow {
@@ -84,7 +85,7 @@ export function TickList({rows, ticked, onTick, titles, allLabel, className}: Ti
     onTick?.(next);
   });
   return (
-    <ul className={`list choices ${className}`}>
+    <ul className={`list choices ${className}`} {...deafToBounces}>
       <li>
         {ticked ? (
           // biome-ignore lint/a11y/useSemanticElements: as the rows below it

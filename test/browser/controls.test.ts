@@ -121,6 +121,9 @@ test.for(sizes)('several options of a list are handed over by Save alone on a %s
 
   await roles.tap();
   await list.getByText('Physician').tap();
+  // Who presses beside it has forgotten that nothing is handed over yet; less than that is a finger that bounces.
+  await page.waitForTimeout(350);
+  await page.mouse.click(5, 5);
   await list.getByRole('button', {name: 'Cancel'}).tap();
   await gone(list);
   expect(await roles.textContent()).toBe(before);

@@ -44,7 +44,8 @@ test.for(sizes)('each kind of form row on a %s: from the control to the record, 
   await page.getByRole('button', {name: 'Right'}).tap();
   await page.getByRole('switch', {name: 'Unknown'}).first().tap();
   await page.getByRole('switch', {name: 'Unknown'}).last().tap();
-  await page.getByRole('switch', {name: 'Chemically Paralyzed'}).tap();
+  // A finger that bounces means one press.
+  await page.getByRole('switch', {name: 'Chemically Paralyzed'}).dblclick();
   await field('Hospital').tap();
   expect(await stored()).toMatchObject({
     ...{side: {name: 'Right'}, vaccine: {name: 'Other'}, otherVaccine: 'Yellow fever', paralyzed: true, hospital: {name: 'General'}},
