@@ -23,6 +23,9 @@ interface PnnvTextAreaProps {
   readonly onBlur?: () => void;
 }
 
+/** Who writes more than so many characters doesn't want to do it again. */
+const LONG = 50;
+
 /** Several lines of free text with a count of its characters. */
 export function PnnvTextArea(props: PnnvTextAreaProps) {
   const {
@@ -49,7 +52,14 @@ export function PnnvTextArea(props: PnnvTextAreaProps) {
     </p>
   );
   return (
-    <TypedField {...{label, pnnv, error, disabled}} filled={value !== ''} className="wide" foot={counter} onEmpty={() => onChange('')}>
+    <TypedField
+      {...{label, pnnv, error, disabled}}
+      filled={value !== ''}
+      isLong={value.length > LONG}
+      className="wide"
+      foot={counter}
+      onEmpty={() => onChange('')}
+    >
       {negative => (
         <label className="field-box">
           <span className={hidesLabel ? 'visually-hidden' : 'field-label'}>{label}</span>

@@ -6,13 +6,14 @@ import {NegativeList, type TypedPnnv} from './NegativeList';
 interface TypedFieldProps extends Omit<FieldProps, 'negative' | 'onClear' | 'children'> {
   readonly pnnv?: TypedPnnv;
   readonly onEmpty: () => void;
+  readonly isLong?: boolean;
   readonly foot?: ReactNode;
   /** Given what the input is to show in place of its text while a negative stands there. */
   readonly children: (negative?: {readonly value: string; readonly readOnly: true; readonly onClick: () => void}) => ReactNode;
 }
 
 /** The frame of a typed text, which may offer a pertinent negative in its place. */
-export function TypedField({pnnv, onEmpty, foot, children, ...field}: TypedFieldProps) {
+export function TypedField({pnnv, onEmpty, isLong, foot, children, ...field}: TypedFieldProps) {
   const [listed, setListed] = useState(false);
   /** The list stands at it: beside a text as high as the page there is no room. */
   const opener = useRef<HTMLButtonElement>(null);
@@ -36,7 +37,7 @@ export function TypedField({pnnv, onEmpty, foot, children, ...field}: TypedField
           {foot}
         </div>
       )}
-      {pnnv && <NegativeList open={listed} onClose={() => setListed(false)} field={opener} pnnv={pnnv} onEmpty={onEmpty} />}
+      {pnnv && <NegativeList open={listed} onClose={() => setListed(false)} field={opener} pnnv={pnnv} onEmpty={onEmpty} isLong={isLong} />}
     </Field>
   );
 }

@@ -4,6 +4,8 @@ import {demo} from '../service';
 import {see} from './browser';
 import {openSection, pick, press, type, unfold} from './typing';
 
+const NARRATIVE = 'Freed from the car by the fire brigade.\nNeck held still all the time.';
+
 /** Tells an accident: complaints, cardiac arrest, vehicles, impressions, narrative. */
 export async function tellAccident(page: Page) {
   await openSection(page, 'CCHPI');
@@ -75,7 +77,11 @@ export async function tellAccident(page: Page) {
   await page.getByRole('dialog').getByText('Not Recorded').tap();
   await see(page.getByTestId('Narrative-pnnv'));
   await press(page, 'Clear Treatment assessment and COC details');
-  await text.fill('Freed from the car.\nNeck held still.');
+  await text.fill(NARRATIVE);
+  await press(page, 'Cannot Complete');
+  await page.getByRole('dialog').getByText('Not Recorded').tap();
+  await see(page.getByText('This will erase the text that is written there'));
+  await page.getByRole('alertdialog').getByRole('button', {name: 'Cancel'}).tap();
 
   await page.getByTestId('Share').tap();
   await page.getByRole('link', {name: 'Cardiac Etiology'}).tap();
@@ -100,7 +106,7 @@ export const complaintReport = {
     ...{patientActivity: [], possibleInjury: {id: 1, name: 'Medical'}, alsAssessmentRationale: '', alsAssessment: null},
   },
   history: {drugalc: row('tb_prinj_factors', 2), drugalcIndicators: [row('tb_nhtsa_druguse', 3), row('tb_nhtsa_druguse', 4)]},
-  narrative: {narrativeText: 'Freed from the car.\nNeck held still.', narrativeTextPNNV: null, hpi: 'Hit a tree'},
+  narrative: {narrativeText: NARRATIVE, narrativeTextPNNV: null, hpi: 'Hit a tree'},
   ccHpiCardiacArrest: {
     __openAccordion: true,
     etiology: row('tb_nhtsa_etiology', 1),
