@@ -68,6 +68,13 @@ export function held(answer: Answer) {
   return {answer: later, release};
 }
 
+/** Nobody waits 20 seconds for a test to see that the server keeps silent; gives the way back. */
+export function hurry() {
+  const {setTimeout} = globalThis;
+  vi.stubGlobal('setTimeout', (run: () => void, after = 0) => setTimeout(run, after === 20_000 ? 50 : after));
+  return () => void vi.stubGlobal('setTimeout', setTimeout);
+}
+
 /** Resolves when the state has come to hold what is expected. */
 export const until = (state: () => State, holds: (state: State) => unknown) =>
   vi.waitFor(

@@ -344,10 +344,13 @@ test.each([
   expect(calls).toHaveLength(asked);
 });
 
-test('only a failure of its own closes the import', async () => {
+test.each([
+  ['a refusal', refusal(400, 'Not now.')],
+  ['one that says no way to show it', {status: 400, messages: [{status: 400, message: 'Not now.'}]}],
+])('only a failure of its own closes the import: %s', async (_, answer) => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => {});
   const {put, state} = await importing();
-  connect(ONE, {'/api/Daxoran/power-on-times': () => refusal(400, 'Not now.')});
+  connect(ONE, {'/api/Daxoran/power-on-times': () => answer});
   put(set.GET_POWER_ON_TIME_LIST_RESULTS());
   await until(state, ({ekgImport}) => ekgImport.hasFailed);
   put(set.RESET_EKG_AFTER_FLOW_COMPLETES());

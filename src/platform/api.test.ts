@@ -94,6 +94,11 @@ test.each<[string, ApiResponse, object]>([
     told(null, 'Cause: TypeError: Failed to fetch', 'Alert'),
     {errorMessage: expect.stringMatching(/fetch: The error .* latest version\.$/)},
   ],
+  [
+    'a refusal that does not say how',
+    {status: 400, messages: [{status: 400, message: 'No.'}]},
+    {showToast: true, showAlert: false, errorMessage: 'No. Status: 400'},
+  ],
   ['nothing for a message of another status', {...told(400, 'No.', 'Alert'), status: 500}, {showAlert: false, errorMessage: ''}],
   ['nothing without a message', {status: 500}, {showAlert: false, showToast: false}],
 ])('a failed call shows %s', (_, envelope, shown) => {

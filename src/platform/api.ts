@@ -103,7 +103,7 @@ const always = {renews: () => true};
 /** How long the crew waits for a silent server before the device looks for a way without it, in milliseconds. */
 const SILENCE_LIMIT = 20_000;
 /** Whether the server keeps silent. The call itself goes on. */
-export const isSilent = (call: Promise<ApiResponse>): Promise<boolean> =>
+export const isSilent = (call: Promise<unknown>): Promise<boolean> =>
   Promise.race([call.then(() => false), new Promise<boolean>(done => setTimeout(() => done(true), SILENCE_LIMIT))]);
 /** Whether a call meets no server, such as behind a network's guest page, or a silent one. */
 export const isUnanswered = async (call: Promise<ApiResponse>): Promise<boolean> =>

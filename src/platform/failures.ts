@@ -45,7 +45,7 @@ export interface ApiMessage {
   readonly status: number | null;
   readonly message: string;
   /** Where the message goes: "Log", "Toastr", "Alert". */
-  readonly display: readonly {readonly id?: number; readonly name: string}[];
+  readonly display?: readonly {readonly id?: number; readonly name: string}[];
   readonly error?: {readonly message?: string; readonly stackTrace?: string; readonly cause?: string};
 }
 /** The envelope of every reply of the server. */
@@ -69,7 +69,7 @@ const noError = {
   errorMessage: '',
 };
 /** An alert waits for its answer, and a notice that no call has brought for being closed. */
-const staying = (state: typeof noError) => (state.showAlert || !state.error ? state : {});
+const staying = (state: typeof noError) => (state.showAlert || (state.showToast && !isToast(state.error)) ? state : {});
 export const apiErrorHandler = slice('apiErrorHandler', noError, e => ({
   RESET_API_ERROR_HANDLER: e.reset(),
   // What an upload met is old news at the next attempt and on another patient's chart.
@@ -103,10 +103,14 @@ export const signInAgain: ApiResponse = {
   messages: [{status: 0, display: [{name: 'Alert'}], message: 'You must re-enter your user credentials to continue documentation.'}],
 };
 
-/** The message of the reply's own status: the one that is shown. */
-const toldOf = ({status, messages}: ApiResponse) => messages?.find(message => message.status === status);
+/** The message of the reply's own status: the one that is shown. A refusal that doesn't say where is told like most. */
+function toldOf(reply: ApiResponse | null) {
+  const told = reply?.messages?.find(({status}) => status === reply.status);
+  const usual = told?.status === 200 ? [] : [{name: 'Toastr'}];
+  return told && {...told, display: told.display ?? usual};
+}
 /** Whether the crew hears of a failed call by a toast. */
-export const isToast = (reply: ApiResponse): boolean => toldOf(reply)?.display?.some(({name}) => name === 'Toastr') ?? false;
+export const isToast = (reply: ApiResponse | null): boolean => toldOf(reply)?.display.some(({name}) => name === 'Toastr') ?? false;
 
 /** Shows a failed call as its message asks: as alert, toast or log line. */
 function showApiError({state, put}: App) {
@@ -126,14 +130,9 @@ function showApiError({state, put}: App) {
     : `${told.message} Status: ${told.status}`;
   const shown = (kind: string) => told.display.some(({name}) => name === kind);
   const {SET_ERROR_MESSAGE, SET_CALLBACK, SHOW_TOAST, SHOW_ALERT} = apiErrorHandler.do;
-  put(
-    batch([
-      SET_ERROR_MESSAGE(text),
-      ...(error.callback ? [SET_CALLBACK(error.callback)] : []),
-      ...(shown('Toastr') ? [SHOW_TOAST(true)] : []),
-      ...(shown('Alert') ? [SHOW_ALERT(true)] : []),
-    ]),
-  );
+  const open = [...(shown('Toastr') ? [SHOW_TOAST(true)] : []), ...(shown('Alert') ? [SHOW_ALERT(true)] : [])];
+  // What is only logged leaves the notice that is being read.
+  if (open.length) put(batch([SET_ERROR_MESSAGE(text), ...(error.callback ? [SET_CALLBACK(error.callback)] : []), ...open]));
   if (!shown('Log')) return;
   // The server may quote the report that it refuses.
   Logger.error(`API Error: Status: ${told.status}`);

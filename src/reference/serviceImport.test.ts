@@ -1,5 +1,5 @@
 import {afterEach, expect, test, vi} from 'vitest';
-import {type Answer, connect, disconnect, held, ONE, refusal, until} from '../../test/server';
+import {type Answer, connect, disconnect, held, hurry, ONE, refusal, until} from '../../test/server';
 import {signIn} from '../platform/frame/signIn';
 import {user} from '../platform/user';
 import {startStore} from '../startStore';
@@ -28,6 +28,8 @@ const answer =
   () => ({status: 200, data});
 const service = new ClientDataService('17');
 const CLIENT_DATA = '/api/ClientData/retrieve';
+const PAGES = '/api/GlobalData/retrievePagination';
+const PLACES = '/api/GlobalData/retrieve';
 
 test('the device names what it has and stores what is new', async () => {
   await service.createDocument({id: 'units', createDateTime: '2025', contentType: 'TABLE', contentDataType: 'JSON', entity: [{id: 1}]});
@@ -91,14 +93,24 @@ test('a later import that fails leaves the crew with what is stored', async () =
 test('while the server keeps silent the crew has the lists that are here; what comes late takes their place', async () => {
   const units = (name: string) => document('units', JSON.stringify({entity: [{id: 1, name}]}));
   await enter({[CLIENT_DATA]: answer([units('Medic 11')])});
-  const {setTimeout} = globalThis;
-  vi.stubGlobal('setTimeout', (run: () => void, after = 0) => setTimeout(run, after === 20_000 ? 50 : after));
+  const usually = hurry();
   const {answer: late, release} = held(answer([units('Medic 12')]));
   const {state} = await enter({[CLIENT_DATA]: late});
-  vi.stubGlobal('setTimeout', setTimeout);
+  usually();
   await until(state, ({crew}) => crew.vehicleOptions[0]?.name === 'Medic 11');
   release();
   await until(state, ({crew}) => crew.vehicleOptions[0]?.name === 'Medic 12');
+});
+
+test('places that are long in coming keep no crew from its shift, and are stored once they come', async () => {
+  const usually = hurry();
+  const {answer: late, release} = held(answer([{id: 'home', docGroup: 'locations', docData: '{"entity": [{"id": "adrian_MI_lenawee"}]}'}]));
+  // Resolves when the crew no longer waits.
+  await enter({[PAGES]: answer([{docIds: ['home']}]), [PLACES]: late});
+  usually();
+  expect(await LocationsService.isEmpty()).toBe(true);
+  release();
+  await vi.waitFor(async () => expect(await LocationsService.isEmpty()).toBe(false));
 });
 
 test('locations come page by page; a document counts as held when its rows are stored', async () => {
@@ -110,13 +122,13 @@ test('locations come page by page; a document counts as held when its rows are s
     hospitals: {docGroup: 'hospitals', docData: '{"entity": [{"id": 1}]}'},
   };
   const {sent} = await enter({
-    '/api/GlobalData/retrievePagination': answer([{docIds: ['home', 'none']}, {docIds: ['hospitals']}]),
-    '/api/GlobalData/retrieve': ({globalData}: {globalData: {id: string}[]}) => ({
+    [PAGES]: answer([{docIds: ['home', 'none']}, {docIds: ['hospitals']}]),
+    [PLACES]: ({globalData}: {globalData: {id: string}[]}) => ({
       status: 200,
       data: globalData.map(({id}) => ({id, lastUpdatedTime: '2026', dataSize: 1, ...documents[id]})),
     }),
   });
-  expect(sent('/api/GlobalData/retrieve')).toEqual([
+  expect(sent(PLACES)).toEqual([
     {
       globalData: [
         {id: 'home', lastUpdatedTime: ''},

@@ -105,28 +105,29 @@ async function storeLocations({id, docGroup, docData, lastUpdatedTime, dataSize}
   const last = await LocationsService.createOrUpdateAllLocationsData(entity);
   if (last !== undefined) await GlobalMetadataService.createOrUpdateDocument({id, lastUpdatedTime, docGroup, dataSize});
 }
-async function importGlobalData(run: Run) {
-  const {put} = run;
-  /** A silent server keeps no crew from its shift; what comes late is stored all the same. */
-  const patiently = async <Data>(call: Promise<ApiResponse<Data>>) => {
-    if ((await isSilent(call)) && holds(run)) put(globalData.do.IS_GLOBAL_DATA_LOADING(false));
-    return call;
-  };
-  put(globalData.do.IS_GLOBAL_DATA_LOADING(true));
+async function importPlaces(run: Run) {
   try {
     const stored = await GlobalMetadataService.getAllDoc();
-    const held = stored.map(({id, lastUpdatedTime}) => ({id, lastUpdatedTime}));
-    const pages = await patiently(api.getGlobalDataPagination(run, {globalData: held}));
+    const pages = await api.getGlobalDataPagination(run, {globalData: stored.map(({id, lastUpdatedTime}) => ({id, lastUpdatedTime}))});
     for (const {docIds} of pages.data ?? []) {
       if (!holds(run)) return;
-      const reply = await patiently(api.getGlobalData(run, {globalData: docIds.map(id => ({id, lastUpdatedTime: ''}))}));
+      const reply = await api.getGlobalData(run, {globalData: docIds.map(id => ({id, lastUpdatedTime: ''}))});
       for (const document of reply.data ?? []) await storeLocations(document);
     }
   } catch (error) {
     Logger.error(`Error retrieving global data', ${error}, cause `);
-  } finally {
-    if (run === newest) put(globalData.do.IS_GLOBAL_DATA_LOADING(false));
   }
+}
+/** Places that are long in coming keep no crew from its shift; they are stored all the same. */
+async function importGlobalData(run: Run) {
+  const loading = (isLoading: boolean) => {
+    if (run === newest) run.put(globalData.do.IS_GLOBAL_DATA_LOADING(isLoading));
+  };
+  loading(true);
+  const places = importPlaces(run);
+  if (await isSilent(places)) loading(false);
+  await places;
+  loading(false);
 }
 
 function refused({put, userName}: Run, reply: ApiResponse) {

@@ -1,10 +1,10 @@
 import {afterEach, beforeEach, describe, expect, test, vi} from 'vitest';
 import {charting, SERVICE, saved, stored} from '../../../test/crew';
-import {type Answer, connect, disconnect, held, ONE, refusal, TWO, until} from '../../../test/server';
+import {type Answer, connect, disconnect, held, hurry, ONE, refusal, TWO, until} from '../../../test/server';
 import {patientDemographics} from '../../patient/patientDemographics';
 import {ClientDataService} from '../../reference/clientDataService';
 import {crew, newCrewMember} from '../../report/crew';
-import {closeChart} from '../../report/engine/pcrDocument';
+import {closeChart, createChart} from '../../report/engine/pcrDocument';
 import {startStore} from '../../startStore';
 import {ServiceDatabase} from '../database';
 import type {App} from '../store';
@@ -20,6 +20,7 @@ const bases = async (serviceId: string) => (await new ClientDataService(serviceI
 const imported = (app: App) =>
   until(app.state, ({clientData, globalData}) => clientData.clientDataImportError === '' && !globalData.isGlobalDataLoading);
 const hashed = () => vi.waitFor(() => expect(localStorage.getItem('offlineCredentialMap')).toBeTruthy(), {timeout: 5000});
+const UNREACHABLE = /^Unable to contact the server/;
 const authentication = {status: 200, data: {authState: {isAuthenticated: true, idToken: {sub: 'medic1'}}}, token: 'token-late'};
 
 afterEach(disconnect);
@@ -78,6 +79,30 @@ describe('with a connection', () => {
     disconnect();
     await signIn(app, 'medic1', 'secret-1');
     expect(app.state().user).toMatchObject({userName: 'medic1', email: ''});
+  });
+
+  test('a list of services that is null is an empty one', async () => {
+    connect(ONE, {'/api/Login/login': () => ({status: 200, data: {user: {userId: 1001, username: 'DB_MEDIC'}, services: null}})});
+    const app = application();
+    expect([await signIn(app, 'medic1', 'secret-1'), app.state().services.services]).toEqual(['/serviceSelection', []]);
+  });
+
+  test('the notice that this version ends stays until it is closed, whatever is logged meanwhile', async () => {
+    const endOfSupport = {endOfSupportSet: true, endOfSupportMessage: 'Please update by May.'};
+    const user = {userId: 1001, username: 'DB_MEDIC'};
+    const log = vi.spyOn(console, 'error').mockImplementation(() => {});
+    connect(ONE, {
+      '/api/Login/login': () => ({status: 200, data: {user, services: ONE, endOfSupport}}),
+      '/api/ClientData/retrieve': () => ({...refusal(200, 'Nothing new.', 'Log'), data: []}),
+    });
+    const app = application();
+    await signIn(app, 'medic1', 'secret-1');
+    await until(app.state, ({apiErrorHandler}) => apiErrorHandler.error);
+    createChart(app);
+    closeChart(app);
+    await saved();
+    expect(app.state().apiErrorHandler).toMatchObject({showToast: true, errorMessage: 'Please update by May.'});
+    log.mockRestore();
   });
 
   test('of two services the last one touched is entered, and keeps its own documents and token', async () => {
@@ -157,15 +182,12 @@ async function workedBefore() {
 
 describe('with a network, but no way to the server', () => {
   const page: Answer = () => '<html>Welcome to the hospital</html>';
-  const {setTimeout} = globalThis;
+  let usually = () => {};
   beforeEach(async () => {
     await workedBefore();
-    // Nobody waits 20 seconds for a test.
-    vi.stubGlobal('setTimeout', (run: () => void, after = 0) => setTimeout(run, after === 20_000 ? 50 : after));
+    usually = hurry();
   });
-  afterEach(() => vi.stubGlobal('setTimeout', setTimeout));
-  const told = /^Unable to contact the server/;
-
+  afterEach(() => usually());
   test.each<[string, Answer]>([
     ['a guest page', page],
     ['silence', () => new Promise(() => {})],
@@ -175,7 +197,7 @@ describe('with a network, but no way to the server', () => {
     expect(await signIn(app, 'MEDIC1', 'secret-1')).toBe('/crew');
     await until(app.state, ({crew}) => crew.baseOptions[0]?.name === 'Base of Bearer token-18');
     expect([secureRoutesOpen(app.state()), app.state().user.serviceId]).toEqual([true, '18']);
-    expect(app.state().apiErrorHandler).toMatchObject({showToast: true, errorMessage: expect.stringMatching(told)});
+    expect(app.state().apiErrorHandler).toMatchObject({showToast: true, errorMessage: expect.stringMatching(UNREACHABLE)});
     expect(calls).toHaveLength(1);
   });
 
@@ -192,7 +214,7 @@ describe('with a network, but no way to the server', () => {
       late.release();
       await new Promise(done => setTimeout(done, 20));
       expect([secureRoutesOpen(app.state()), app.state().login.authenticationJwt]).toEqual([true, null]);
-      expect(app.state().apiErrorHandler.errorMessage).toMatch(told);
+      expect(app.state().apiErrorHandler.errorMessage).toMatch(UNREACHABLE);
     },
   );
 
@@ -223,6 +245,41 @@ describe('with a network, but no way to the server', () => {
     await until(app.state, ({services}) => !services.isLoading);
     expect(secureRoutesOpen(app.state())).toBe(false);
   });
+});
+
+test('a connection lost before the choice of a service leads on to what the device holds', async () => {
+  await workedBefore();
+  const app = application();
+  connect(TWO);
+  await signIn(app, 'medic1', 'secret-1');
+  disconnect();
+  await chooseService(app, B);
+  await until(app.state, ({crew}) => crew.baseOptions[0]?.name === 'Base of Bearer token-18');
+  expect([secureRoutesOpen(app.state()), app.state().apiErrorHandler.showToast]).toEqual([true, false]);
+});
+test('a connection lost at the first sign-in on this device is told', async () => {
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const app = application();
+  connect(TWO);
+  await signIn(app, 'medic1', 'secret-1');
+  disconnect();
+  await chooseService(app, B);
+  expect(secureRoutesOpen(app.state())).toBe(false);
+  expect(app.state().apiErrorHandler).toMatchObject({showToast: true, errorMessage: expect.stringMatching(UNREACHABLE)});
+  log.mockRestore();
+});
+
+test('whom the server calls by another name than they type signs in without a connection, too', async () => {
+  const authState = {isAuthenticated: true, idToken: {preferred_username: 'm.jones'}, accessToken: {sub: 'DB_MEDIC', nameId: '1001'}};
+  connect(ONE, {'/Authentication': () => ({status: 200, data: {authState}})});
+  const app = application();
+  await signIn(app, 'Medic1', 'secret-1');
+  await imported(app);
+  await hashed();
+  disconnect();
+  expect(secureRoutesOpen(app.state())).toBe(true);
+  await signOut(app);
+  expect([await signIn(app, 'medic1', 'secret-1'), secureRoutesOpen(app.state())]).toEqual(['/crew', true]);
 });
 
 describe('without a connection', () => {
