@@ -1,9 +1,10 @@
 import ChevronLeft from 'lucide-react/icons/chevron-left';
 import type {ReactNode, Ref} from 'react';
 import {text} from '../resources/text';
+import {PageTitle} from './PageTitle';
 
 interface ToolbarProps {
-  readonly title: ReactNode;
+  readonly title: string;
   readonly start?: ReactNode;
   readonly end?: ReactNode;
 }
@@ -11,7 +12,7 @@ interface ToolbarProps {
 export const Toolbar = ({title, start, end}: ToolbarProps) => (
   <div className="toolbar">
     {start && <div>{start}</div>}
-    <h1 data-testid="HeaderTitle">{title}</h1>
+    <PageTitle>{title}</PageTitle>
     {end && <div>{end}</div>}
   </div>
 );

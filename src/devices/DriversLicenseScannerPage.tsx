@@ -2,6 +2,7 @@ import Flashlight from 'lucide-react/icons/flashlight';
 import ZoomIn from 'lucide-react/icons/zoom-in';
 import ZoomOut from 'lucide-react/icons/zoom-out';
 import {useEffect, useRef, useState} from 'react';
+import {PageTitle} from '../controls/PageTitle';
 import {Spinner} from '../controls/Spinner';
 import {BackButton} from '../controls/Toolbar';
 import {type CodeScanner, device} from '../platform/device';
@@ -105,7 +106,7 @@ export default function DriversLicenseScannerPage() {
           <div>
             <BackButton label={text('common.buttons.Close')} onClick={leave} />
           </div>
-          <h1 className="visually-hidden">{text('dl.ScanDriversLicense')}</h1>
+          <PageTitle className="visually-hidden">{text('dl.ScanDriversLicense')}</PageTitle>
           <div>
             <button type="button" className="icon-button" aria-label="Zoom in" disabled={!scanner?.zoom} onClick={() => zoom(2.5)}>
               <ZoomIn className="icon" />

@@ -1,4 +1,6 @@
+import {expect} from 'vitest';
 import {pages} from '../../src/pages';
+import {AppRoutes} from '../../src/platform/routes';
 import {checkAccessible} from './accessible';
 import {see, sizes, test} from './browser';
 import {gallery} from './gallery';
@@ -18,6 +20,8 @@ test.for(sizes)('everybody can use every page on a %s', {timeout: 300_000}, asyn
     await see(page.locator('main, iframe, nav').first());
     await page.getByTestId('Spinner').waitFor({state: 'detached'});
     await checkAccessible(page);
+    // Its window names it; the splash shows nothing but the application's name.
+    expect.soft(await page.title(), path).toMatch(path === AppRoutes.SPLASH_ROUTE ? /^Morvix Vyn$/ : /– Morvix Vyn$/);
   }
 });
 

@@ -45,6 +45,21 @@ test('the login form works by keyboard and asks once who the user is when the ty
   await see(page.getByText('Select your service'));
 });
 
+test('the press that signs in asks for notices of timers at once: some browsers let nothing else ask', async ({open}) => {
+  const {page} = await open('phone');
+  await page.evaluate(() => {
+    Object.defineProperty(Notification, 'permission', {value: 'default'});
+    Notification.requestPermission = async () => {
+      // Gone as soon as anything has been awaited.
+      document.body.dataset.asked = window.event?.type;
+      return 'granted';
+    };
+  });
+  await signIn(page, 'demo.two', 'Demo-Two-2026');
+  await see(page.getByText('Select your service'));
+  expect(await page.locator('body').getAttribute('data-asked')).toBe('submit');
+});
+
 test.for(sizes)('a refusal is told as the server wants it, and as text, on a %s', async (size, {open}) => {
   const {page} = await open(size);
   const display = [{name: 'Toastr'}, {name: 'Alert'}];

@@ -125,6 +125,8 @@ test.for(sizes)('five photos are taken and no more, and a large one is made smal
   const camera = page.getByRole('button', {name: 'Camera'});
   const take = async (file: typeof small) => {
     const [chooser] = await Promise.all([page.waitForEvent('filechooser'), camera.tap()]);
+    // Safari drops a field that stands outside the page.
+    expect(await chooser.element().evaluate(field => field.isConnected)).toBe(true);
     await chooser.setFiles(file);
     await see(page.getByAltText('Just taken'));
   };

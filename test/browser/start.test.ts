@@ -6,7 +6,7 @@ import {picture, see, signIn, sizes, test} from './browser';
 
 test.for(sizes)('the application starts on a %s', async (size, {open}) => {
   const {page} = await open(size);
-  expect(await page.title()).toBe('Morvix Vyn');
+  expect(await page.title()).toBe('Sign in – Morvix Vyn');
   await see(page.locator('#main-vyn-content'));
   await picture(page, `login-${size}`);
 });

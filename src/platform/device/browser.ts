@@ -29,17 +29,21 @@ function openReports(serviceId: string): ReportDatabase {
   };
 }
 
-function takePhoto(): Promise<Photo | undefined> {
-  const input = Object.assign(document.createElement('input'), {type: 'file', accept: 'image/*', capture: 'environment'});
-  return new Promise((done, failed) => {
-    input.oncancel = () => done(undefined);
-    input.onchange = () => {
-      const file = input.files?.[0];
-      if (file) smallPhoto(file).then(done, failed);
-      else done(undefined);
-    };
-    input.click();
-  });
+async function takePhoto(): Promise<Photo | undefined> {
+  const camera = {type: 'file', accept: 'image/*', capture: 'environment', hidden: true};
+  const input = Object.assign(document.createElement('input'), camera);
+  // Safari on iPads may drop one outside the document before the picture comes.
+  document.body.append(input);
+  try {
+    const file = await new Promise<File | undefined>(done => {
+      input.oncancel = () => done(undefined);
+      input.onchange = () => done(input.files?.[0]);
+      input.click();
+    });
+    return file && (await smallPhoto(file));
+  } finally {
+    input.remove();
+  }
 }
 
 /** A page in a browser. What it schedules comes only while it is open. */
@@ -72,7 +76,9 @@ export const device: Device = {
     }),
   notifications: {
     permission: async () => (canNotify() ? permissionOf(Notification.permission) : 'denied'),
-    request: async () => (canNotify() ? permissionOf(await Notification.requestPermission()) : 'denied'),
+    request: async () => {
+      if (canNotify() && Notification.permission === 'default') await Notification.requestPermission();
+    },
     schedule: async notification => {
       const {id, at} = notification;
       clearTimeout(scheduled.get(id));

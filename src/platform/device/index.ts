@@ -49,7 +49,8 @@ export interface Device {
   readonly position: () => Promise<{readonly latitude: number; readonly longitude: number} | undefined>;
   readonly notifications: {
     readonly permission: () => Promise<Permission>;
-    readonly request: () => Promise<Permission>;
+    /** Asks the crew, unless it has answered. Browsers let only a press ask, before anything is awaited. */
+    readonly request: () => Promise<void>;
     readonly schedule: (notification: LocalNotification) => Promise<void>;
     /** The ids of those that are still to come. */
     readonly pending: () => Promise<readonly number[]>;

@@ -48,7 +48,10 @@ export const device: Device = {
   takePhoto,
   notifications: {
     permission: async () => (await LocalNotifications.checkPermissions()).display,
-    request: async () => (await LocalNotifications.requestPermissions()).display,
+    request: async () => {
+      const {display} = await LocalNotifications.checkPermissions();
+      if (display.startsWith('prompt')) await LocalNotifications.requestPermissions();
+    },
     schedule: async ({id, title, body, at}) => {
       await LocalNotifications.schedule({notifications: [{id, title, body, silent: true, schedule: {at, allowWhileIdle: true}}]});
     },

@@ -1,3 +1,4 @@
+import {PageTitle} from '../../controls/PageTitle';
 import {text} from '../../resources/text';
 import {settings} from '../settings';
 import './entry.css';
@@ -11,7 +12,7 @@ const stores = [
 export default () => (
   <main className="entry landing">
     <img className="logo" src="/assets/images/nelv-logo-white-vyn.png" alt="Nelv Logo" />
-    <h1>{text('landingPage.LandingPageTitle')}</h1>
+    <PageTitle>{text('landingPage.LandingPageTitle')}</PageTitle>
     <p>{text('landingPage.LandingPageSubTitle')}</p>
     <div className="buttons">
       {stores.map(({name, address, picture}) => (

@@ -1,10 +1,12 @@
 import {type KeyboardEvent, type SubmitEvent, useEffect, useRef, useState} from 'react';
 import type * as Application from '../../Application';
+import {PageTitle} from '../../controls/PageTitle';
 import {Spinner} from '../../controls/Spinner';
 import {text} from '../../resources/text';
+import {device} from '../device';
 import {Logger} from '../logger';
 import {useGo, useOnline} from '../navigation';
-import {askForNotifications, cancelPendingNotifications} from '../notifications';
+import {cancelPendingNotifications} from '../notifications';
 import {userTypeHint} from '../userTypeHint';
 import {formatVersionLine} from '../version';
 import './entry.css';
@@ -50,10 +52,7 @@ function LoginForm({load}: LoginPageProps) {
   const [outOfReach, setOutOfReach] = useState(false);
   const passwordField = useRef<HTMLInputElement>(null);
   const {hint, asking} = useUserType(username);
-  useEffect(() => {
-    void cancelPendingNotifications();
-    void askForNotifications();
-  }, []);
+  useEffect(() => void cancelPendingNotifications(), []);
 
   const fetchApplication = async () => {
     try {
@@ -69,6 +68,7 @@ function LoginForm({load}: LoginPageProps) {
   const submit = async (event: SubmitEvent) => {
     event.preventDefault();
     if (busy) return;
+    device.notifications.request().catch(error => Logger.errorObj('No notices of timers', error));
     setBusy(true);
     const application = await fetchApplication();
     const page = await application?.signIn(username, password);
@@ -82,7 +82,7 @@ function LoginForm({load}: LoginPageProps) {
   };
   return (
     <form className="card" onFocus={() => void fetchApplication()} onSubmit={event => void submit(event)}>
-      <h1 className="visually-hidden">Sign in</h1>
+      <PageTitle className="visually-hidden">Sign in</PageTitle>
       <picture>
         <source srcSet="/assets/images/nelv-logo-white-vyn.png" media="(prefers-color-scheme: dark)" />
         <img className="logo" src="/assets/images/nelv-logo-blue-vyn.png" alt="Nelv Login Logo" width="220" height="48" />

@@ -4,7 +4,7 @@ import {Toolbar, ToolbarButton} from '../../controls/Toolbar';
 import {OfflineIndicator} from '../OfflineIndicator';
 
 interface PageHeaderProps {
-  readonly title?: ReactNode;
+  readonly title: string;
   readonly isBackButton?: boolean;
   readonly prevLabel?: string;
   /** Without it a back button goes back in the browser's history. */
