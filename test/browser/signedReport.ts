@@ -53,6 +53,8 @@ export async function sign(page: Page, size: Size) {
   await press(page, 'Ok');
   await page.getByTestId('printedName').fill('Sgt. Oakhollow');
   await page.getByTestId('relationshipToPatient').fill('Officer');
+  // Above the screen's keyboard: the next press finds its field there.
+  await page.getByTestId('relationshipToPatient').evaluate(field => field.closest('.content')?.scrollBy(0, 100));
   await type(page, 'Phone number', '2125550164');
   await picture(page, `custom-signature-${size}`);
   await save(page);
