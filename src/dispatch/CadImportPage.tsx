@@ -60,7 +60,7 @@ function Fields({fields, onCancel, onSave}: FieldsProps) {
   return (
     <>
       <div className="toolbar">
-        <h1>{text('fullChart.details.CadImport')}</h1>
+        <h1>CAD Import</h1>
       </div>
       <div className="content">
         <ul className="list columns">
@@ -204,10 +204,7 @@ export default function CadImportPage() {
     <div className="page" id="CadImportPage" ref={page}>
       <header>
         <PcrTitleHeader />
-        <Toolbar
-          title={text('fullChart.details.CadImport')}
-          start={<BackButton label={text('common.buttons.Close')} testId="Close" onClick={() => leave()} />}
-        />
+        <Toolbar title="CAD Import" start={<BackButton label={text('common.buttons.Close')} testId="Close" onClick={() => leave()} />} />
         <UnitSwitch />
       </header>
       <main className="content">
@@ -233,7 +230,7 @@ export default function CadImportPage() {
         open={isChoosing}
         onClose={() => setIsChoosing(false)}
         anchor={row}
-        label={text('fullChart.details.CadImport')}
+        label="CAD Import"
         testIds={{modal: 'CadModal'}}
         forms={['form', 'form']}
       >

@@ -10,6 +10,7 @@ import {batch} from '../platform/slice';
 import {useApp, useValue} from '../platform/useApp';
 import {ReportPage} from '../report/ReportPage';
 import {text} from '../resources/text';
+import type {State} from '../state';
 import {clearExposures, closeCards, exposureForm, isNobodyExposed, personCard} from './exposure';
 
 const gone = part('gone', () => (
@@ -18,13 +19,16 @@ const gone = part('gone', () => (
   </div>
 ));
 
+const groupsOf = (people: State['exposure']['crewList']) => [
+  group({title: 'Exposure details, protective equipment', form: exposureForm, rows: people.map(person => personCard(person, gone))}),
+];
+
 /** What each of the crew was exposed to, and what they wore. */
 export default function ExposurePage() {
   const {put, state} = useApp();
   const go = useGo();
   const people = useValue(({exposure}) => exposure.crewList);
-  const title = text('fullChart.dispatch.ExposureDetailsProtectiveEquipment');
-  const groups = useMemo(() => [group({title, form: exposureForm, rows: people.map(person => personCard(person, gone))})], [people, title]);
+  const groups = useMemo(() => groupsOf(people), [people]);
   const isEmpty = useValue(isNobodyExposed);
   const leave = () => {
     put(batch(closeCards(state())));
@@ -33,7 +37,6 @@ export default function ExposurePage() {
   const clear = () =>
     put(
       showAlert({
-        header: '',
         message: 'Are you sure you want to clear all existing exposure data?',
         buttons: answers(() => put(batch(clearExposures(state())))),
       }),
@@ -41,7 +44,7 @@ export default function ExposurePage() {
   return (
     <ReportPage
       id="ExposurePage"
-      title={text('fullChart.dispatch.Exposure')}
+      title="Exposure"
       back={leave}
       end={<ToolbarButton label={text('common.buttons.Save')} testId="Save" onClick={() => go(TabRoutes.CHART_ROUTE)} />}
       foot={

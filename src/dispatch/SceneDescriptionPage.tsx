@@ -1,14 +1,12 @@
 import {SectionPage} from '../report/SectionPage';
-import {text} from '../resources/text';
 import {sceneDescription, sceneGroups} from './sceneDescription';
 
 /** What the crew found at the scene. */
 export default function SceneDescriptionPage() {
-  const title = text('fullChart.dispatch.SceneDescription');
   return (
     <SectionPage
       id="SceneDescriptionPage"
-      title={title}
+      title="Scene Description"
       groups={sceneGroups}
       saved="Scene description is saved"
       save={sceneDescription.do.SAVE_SCENE_DESCRIPTION_STATE}

@@ -2,7 +2,6 @@ import {ToolbarButton} from '../controls/Toolbar';
 import {useGo} from '../platform/navigation';
 import {TabRoutes} from '../platform/routes';
 import {useApp} from '../platform/useApp';
-import {text} from '../resources/text';
 import {openPanel} from './panels';
 import {PatientPanel} from './patientInformation';
 import {patientSearch} from './patientSearch';
@@ -21,6 +20,5 @@ export function NewPatientButton({searched = false}: NewPatientButtonProps) {
     startNewPatient(app, () => openPanel(app, go, PatientPanel.DEMOGRAPHICS, TabRoutes.PATIENT_DEMOGRAPHICS));
   };
   // It stands beside a title, which may break.
-  const label = text('patientSearch.newPatient').replaceAll(' ', '\u00a0');
-  return <ToolbarButton label={label} testId="NewPatient" onClick={start} />;
+  return <ToolbarButton label={'+\u00a0New\u00a0Pt.'} testId="NewPatient" onClick={start} />;
 }

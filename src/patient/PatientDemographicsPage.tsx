@@ -6,7 +6,6 @@ import {ScanLicenseButton} from '../devices/ScanLicenseButton';
 import {TabRoutes} from '../platform/routes';
 import {useApp, useValue} from '../platform/useApp';
 import {SectionPage} from '../report/SectionPage';
-import {text} from '../resources/text';
 import {CopyAddress, offersPickupAddress} from './CopyAddress';
 import {emailCards, phoneCards} from './contacts';
 import {addressRows, afterNames, beforeNames, demographicsForm as form, from, isImported, names} from './demographicsFields';
@@ -78,7 +77,7 @@ export default function PatientDemographicsPage() {
     <SectionPage
       id="PatientDemographicsPage"
       contentId="main-pn-content"
-      title={text('patientDemographics.PatientDemographics')}
+      title="Patient Demographics"
       back={TabRoutes.PATIENT_INFO_ROUTE}
       saved="Patient demographics are saved"
       groups={groups}

@@ -5,7 +5,6 @@ import {batch} from '../platform/slice';
 import {useApp, useValue} from '../platform/useApp';
 import {useDeviceLayout} from '../platform/useDeviceLayout';
 import {type FurtherContent, type HubEntry, HubPage} from '../report/HubPage';
-import {text} from '../resources/text';
 import type {State} from '../state';
 import AllergiesPage from './AllergiesPage';
 import AllergyListPage from './AllergyListPage';
@@ -32,7 +31,7 @@ const section = {show: isKnown, before: [closeLookup, patientInformation.do.ENAB
 const entries: readonly HubEntry[] = [
   {
     option: PatientPanel.SEARCH,
-    title: text('patientSearch.patientSearch'),
+    title: 'Patient Search',
     icon: SEARCH_ICON,
     testId: 'PatientSearch',
     tabletOnly: true,
@@ -100,7 +99,7 @@ function SearchOrReplace() {
   ) : (
     <button type="button" className="button" data-testid="PatientSearchButton" disabled={!isOnline} onClick={search}>
       {SEARCH_ICON}
-      {text('patientSearch.patientSearch')}
+      Patient Search
     </button>
   );
 }
@@ -115,7 +114,7 @@ export default function PatientInformationPage() {
     <HubPage
       id="PatientInformationPage"
       contentId="main-content"
-      title={text('fullChart.patient.PatientInformation')}
+      title="Patient Information"
       heading="Add Patient Information"
       end={!isTablet && !isOnline && <NewPatientButton />}
       entries={entries}

@@ -31,20 +31,20 @@ const groups = [
     grid: 'packed search-form',
     rows: [
       part('Hint', Hint),
-      fields.text('firstName', text('patientSearch.firstName'), typed),
-      fields.text('lastName', text('patientSearch.lastName'), typed),
-      fields.number('dOB', text('patientSearch.dOB'), {...typed, id: 'search-DOB', testId: 'DOB', mask: 'fullDate'}),
-      fields.number('sSN', text('patientSearch.sSN'), {...typed, id: 'SSN', testId: 'SSN'}),
+      fields.text('firstName', 'First Name', typed),
+      fields.text('lastName', 'Last Name', typed),
+      fields.number('dOB', 'DOB', {...typed, id: 'search-DOB', testId: 'DOB', mask: 'fullDate'}),
+      fields.number('sSN', 'Last 4 SSN', {...typed, id: 'SSN', testId: 'SSN'}),
       {
         buttons: [
           {
-            label: text('patientSearch.clear'),
+            label: text('common.buttons.Clear'),
             testId: 'Clear',
             look: 'danger',
             press: ({put}) => put(batch([set.SET_DOB(''), set.SET_SSN(''), set.SET_FIRST_NAME(''), set.SET_LAST_NAME('')])),
           },
           {
-            label: text('patientSearch.search'),
+            label: 'Search',
             testId: 'Search',
             look: 'primary',
             disabled: state => !maySearch(state),
@@ -75,7 +75,7 @@ export default function PatientSearchPage() {
   return (
     <ReportPage
       id="PatientSearchPage"
-      title={text('patientSearch.patientSearch')}
+      title="Patient Search"
       back={TabRoutes.PATIENT_INFO_ROUTE}
       end={!isOnline && isForced && !isTablet && <NewPatientButton />}
     >

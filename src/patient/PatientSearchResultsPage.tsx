@@ -6,7 +6,7 @@ import {TabRoutes} from '../platform/routes';
 import {useApp, useValue} from '../platform/useApp';
 import {useDeviceLayout} from '../platform/useDeviceLayout';
 import {ReportPage} from '../report/ReportPage';
-import {type TextKey, text} from '../resources/text';
+import {text} from '../resources/text';
 import {NewPatientButton} from './NewPatientButton';
 import {SearchOffline} from './PatientSearchPage';
 import {openPanel} from './panels';
@@ -17,7 +17,7 @@ import './patientSearch.css';
 const Mark = () => <b className="shared">*</b>;
 
 interface FactProps {
-  readonly label: TextKey;
+  readonly label: string;
   readonly value: string | null | undefined;
   readonly wide?: boolean;
   readonly marked?: boolean;
@@ -25,7 +25,7 @@ interface FactProps {
 const Fact = ({label, value, wide, marked}: FactProps) => (
   <span className={wide ? 'wide' : undefined}>
     <small>
-      {marked && <Mark />} {text(label)}
+      {marked && <Mark />} {label}
     </small>
     <span {...phiMark(true)}>{value ? <b>{value}</b> : text('common.NotAvailable')}</span>
   </span>
@@ -40,13 +40,11 @@ function Result({result}: {readonly result: PatientSearchResult}) {
   return (
     <li>
       <button type="button" className="row record" data-testid={ptid} onClick={() => choosePatient(app, ptid, show)}>
-        <Fact label="patientSearch.patientName" value={name} wide marked={isShared} />
-        <Fact label="patientSearch.dOB" value={dob} />
-        <Fact label="patientSearch.sSN" value={last4Ssn} />
-        <Fact label="patientSearch.lastRecordSystem" value={lastRecordSystem} wide />
-        {lastRecordService && lastRecordService !== lastRecordSystem && (
-          <Fact label="patientSearch.lastRecordService" value={lastRecordService} wide />
-        )}
+        <Fact label="Patient Name" value={name} wide marked={isShared} />
+        <Fact label="DOB" value={dob} />
+        <Fact label="Last 4 SSN" value={last4Ssn} />
+        <Fact label="Last System Record" value={lastRecordSystem} wide />
+        {lastRecordService && lastRecordService !== lastRecordSystem && <Fact label="Last Service Record" value={lastRecordService} wide />}
       </button>
     </li>
   );
@@ -93,7 +91,7 @@ export default function PatientSearchResultsPage() {
   return (
     <ReportPage
       id="PatientSearchResultsPage"
-      title={text(isTablet ? 'patientSearch.searchResults' : 'patientSearch.patientSearch')}
+      title={isTablet ? 'Search Results' : 'Patient Search'}
       back={() => openPanel(app, go, PatientPanel.SEARCH, TabRoutes.PATIENT_SEARCH)}
       end={<NewPatientButton searched />}
       ownToolbar

@@ -134,9 +134,9 @@ export function startNewPatient(app: App, show: () => void) {
   if (!hasExistingPatientData(state())) return start(false);
   put(
     question('patientSearch.mergeReplacePatientSearchAlert', [
-      {text: text('patientSearch.cancel')},
-      {text: text('patientSearch.merge'), handler: () => start(false)},
-      {text: text('patientSearch.replace'), handler: () => start(true)},
+      {text: text('common.buttons.Cancel')},
+      {text: 'Merge', handler: () => start(false)},
+      {text: 'Replace', handler: () => start(true)},
     ]),
   );
 }
@@ -161,8 +161,8 @@ export const askToRename = (app: App, rename: Action, go: Go) =>
     question(
       'patientDemographics.NameChangeAlertMessage',
       [
-        {text: text('patientSearch.updatePatient'), handler: () => app.put(rename)},
-        {text: text('patientSearch.newPatientButton'), handler: () => replace(app, go)},
+        {text: 'Update Patient', handler: () => app.put(rename)},
+        {text: 'New Patient', handler: () => replace(app, go)},
         {text: text('common.buttons.Cancel')},
       ],
       text('patientDemographics.NameChangeAlertTitle'),

@@ -3,7 +3,6 @@ import {ValidationMessage} from '../fieldrules/ValidationMessage';
 import {useGo} from '../platform/navigation';
 import {TabRoutes} from '../platform/routes';
 import {useApp} from '../platform/useApp';
-import {text} from '../resources/text';
 import {type Comments, checkedText, chooseComment} from './comments';
 
 interface CommentIconProps extends Partial<Comments> {
@@ -23,14 +22,13 @@ export function CommentIcon({onClick, showLabel, disabled, validationAction, ...
     go(TabRoutes.BODY_ASSESSMENT_COMMENTS, {replace: true});
   };
   const written = Boolean(comment.commentText) && !comment.hideComments;
-  const label = text('common.Comments');
   return (
     <div id="common-comment-icon">
       <button type="button" className={showLabel ? 'button plain' : 'icon-button'} disabled={disabled} onClick={onClick ?? open}>
         <span className={written ? 'dotted' : undefined}>
           <MessageSquareText className="icon" />
         </span>
-        <span className={showLabel ? undefined : 'visually-hidden'}>{label}</span>
+        <span className={showLabel ? undefined : 'visually-hidden'}>Comments</span>
         {written && <span className="visually-hidden">(written)</span>}
       </button>
       {validationAction && <ValidationMessage id={validationAction} value={checkedText(comment)} />}

@@ -16,23 +16,23 @@ import type {State} from '../state';
 import {addCrewMember, type CrewMember, crew, deleteCrewMember, finishShiftSetUp, shiftCanBeRestored, shiftCanBeSetUp} from './crew';
 
 const SHIFT_FIELDS = [
-  {label: 'shift.details.form.Shift', options: 'shiftOptions', value: 'shift', choose: crew.do.SET_SHIFT},
-  {label: 'shift.details.form.Base', options: 'baseOptions', value: 'base', choose: crew.do.SET_BASE},
+  {label: 'Shift', options: 'shiftOptions', value: 'shift', choose: crew.do.SET_SHIFT},
+  {label: 'Base', options: 'baseOptions', value: 'base', choose: crew.do.SET_BASE},
   {
-    label: 'shift.details.form.StaffingLevel',
+    label: 'Staffing Level',
     options: 'staffingLevelOptions',
     value: 'staffingLevel',
     choose: crew.do.SET_STAFFING_LEVEL,
   },
-  {label: 'shift.details.form.Unit', options: 'vehicleOptions', value: 'vehicle', choose: crew.do.SET_VEHICLE},
+  {label: 'Unit', options: 'vehicleOptions', value: 'vehicle', choose: crew.do.SET_VEHICLE},
   {
-    label: 'shift.details.form.UnitEquipment',
+    label: 'Unit Equipment',
     options: 'unitEquipmentOptions',
     value: 'unitEquipment',
     choose: crew.do.SET_UNIT_EQUIPMENT,
   },
   {
-    label: 'shift.details.form.PrimaryMonitor',
+    label: 'Primary Monitor',
     options: 'primaryMonitorOptions',
     value: 'primaryMonitor',
     choose: crew.do.SET_PRIMARY_MONITOR,
@@ -46,20 +46,20 @@ function ShiftField(field: (typeof SHIFT_FIELDS)[number]) {
   const options = useValue(state => state.crew[field.options]);
   const value = useValue(state => state.crew[field.value]);
   const shown = useValue(state => !('shown' in field) || field.shown(state));
-  return shown && <SingleSelect label={text(field.label)} options={options} value={value} onChange={option => put(field.choose(option))} />;
+  return shown && <SingleSelect label={field.label} options={options} value={value} onChange={option => put(field.choose(option))} />;
 }
 
 const CrewCard = memo(function CrewCard({row, position}: {readonly row: CrewMember; readonly position: number}) {
   const app = useApp();
   const members = useValue(state => state.crew.crewListData);
   const roles = useValue(state => state.crew.roleOptions);
-  const title = `${text('shift.crewDetails.form.CrewMember')} ${position}`;
+  const title = `Crew Member ${position}`;
   const remove = () => deleteCrewMember(app, row.key);
   return (
     <RowCard title={title} onDelete={remove}>
       <div className="field-grid">
         <SingleSelect
-          label={text('shift.crewDetails.form.CrewMember')}
+          label="Crew Member"
           options={members}
           value={row.userId}
           clearable={false}
@@ -69,7 +69,7 @@ const CrewCard = memo(function CrewCard({row, position}: {readonly row: CrewMemb
           }}
         />
         <MultiSelect
-          label={text('shift.crewDetails.form.Role')}
+          label="Role"
           options={roles}
           values={row.roleId}
           onChange={roleId => app.put(crew.do.SET_ROLE(roleId, {crewMember: row}))}
@@ -96,7 +96,7 @@ function CrewList() {
     );
   return (
     <section className="section">
-      <h2 className="section-title">{text('shift.SwipeToDelete')}</h2>
+      <h2 className="section-title">Swipe To Delete</h2>
       <ul className="list">
         {rows.map((row, n) => (
           <CrewCard key={row.key} row={row} position={n + 1} />
@@ -104,7 +104,7 @@ function CrewList() {
       </ul>
       <button type="button" className="button add" ref={end} onClick={add}>
         <Plus className="icon" />
-        {text('shift.crewDetails.buttons.AddCrewMember')}
+        Add Crew Member
       </button>
     </section>
   );
@@ -144,7 +144,7 @@ export default function CrewPage() {
       <header>
         <ScreenTitleHeader title={serviceName} />
         <Toolbar
-          title={text('shift.ShiftStartup')}
+          title="Shift Startup"
           start={<BackButton label={text('common.buttons.Logout')} onClick={() => void logout()} />}
           end={!importError && <ToolbarButton label={text('common.buttons.Next')} disabled={!ready} onClick={next} />}
         />
@@ -154,7 +154,7 @@ export default function CrewPage() {
         {!importError && !loading && (
           <>
             <section className="section">
-              <h2 className="section-title">{text('shift.ShiftDetails')}</h2>
+              <h2 className="section-title">Shift Details</h2>
               <div className="field-grid">
                 {SHIFT_FIELDS.map(field => (
                   <ShiftField key={field.value} {...field} />

@@ -13,15 +13,17 @@ import type {Action} from '../platform/slice';
 import {Toast} from '../platform/Toast';
 import {useApp, useValue} from '../platform/useApp';
 import {options} from '../reference/options';
-import {type TextKey, text} from '../resources/text';
+import {text} from '../resources/text';
 import type {State} from '../state';
 import {home} from './engine/home';
 import {closeChart} from './engine/pcrDocument';
 import './fullChart.css';
 
 interface Entry {
-  readonly title: TextKey;
-  readonly subtitle: TextKey;
+  readonly title: string;
+  /** The letters of its title, where nothing else is said. */
+  readonly testId?: string;
+  readonly subtitle: string;
   readonly route: string;
   readonly shown?: (state: State) => boolean;
   readonly online?: boolean;
@@ -33,13 +35,14 @@ const FACTORS = ['showFactors', 'showDispatchFactors', 'showTurnAroundFactors', 
 
 const TOP: readonly Entry[] = [
   {
-    title: 'fullChart.details.Timeline',
-    subtitle: 'fullChart.details.VitalSignsAndInterventions',
+    title: 'Timeline',
+    subtitle: 'Vital signs and interventions',
     route: TabRoutes.TIMELINE_TAB,
   },
   {
-    title: 'fullChart.details.CadImport',
-    subtitle: 'fullChart.details.DispatchPatientAndReceivingInfo',
+    title: 'CAD Import',
+    testId: 'CadImport',
+    subtitle: 'Dispatch, patient, and receiving info',
     route: TabRoutes.CAD_IMPORT,
     shown: ({options}) => options.configurationOptions.serviceModules.some(({module_id}) => module_id === CAD_MODULE),
     online: true,
@@ -48,80 +51,80 @@ const TOP: readonly Entry[] = [
 ];
 const DISPATCH: readonly Entry[] = [
   {
-    title: 'fullChart.dispatch.TripInformation',
-    subtitle: 'fullChart.dispatch.PriorityNatureAndDisposition',
+    title: 'Trip Information',
+    subtitle: 'Priority, dispatched as, and disposition',
     route: TabRoutes.TRIP_INFORMATION,
   },
   {
-    title: 'fullChart.dispatch.PickupAddress',
-    subtitle: 'fullChart.dispatch.LocationAndDetailsOfPatientScene',
+    title: 'Pickup Address',
+    subtitle: 'Location and details of patient scene',
     route: TabRoutes.PICKUP_ADDRESS,
     before: [home.do.SET_ADDRESS_TYPE(1)],
   },
   {
-    title: 'fullChart.dispatch.SceneDescription',
-    subtitle: 'fullChart.dispatch.DetailsOfSceneAndOtherRespondingAgencies',
+    title: 'Scene Description',
+    subtitle: 'Details of scene, and responding agencies',
     route: TabRoutes.SCENE_DESCRIPTION,
   },
   {
-    title: 'fullChart.dispatch.DestinationAddress',
-    subtitle: 'fullChart.dispatch.LocationAndDetailsOfReceivingFacility',
+    title: 'Destination Address',
+    subtitle: 'Location and details of receiving facility',
     route: TabRoutes.DESTINATION_ADDRESS,
     before: [home.do.SET_ADDRESS_TYPE(2)],
   },
   {
-    title: 'fullChart.dispatch.FactorsAffectingCare',
-    subtitle: 'fullChart.dispatch.DispatchResponseAndOtherFactors',
+    title: 'Factors Affecting Care',
+    subtitle: 'Dispatch, response, and other factors',
     route: TabRoutes.FACTORS_AFFECTING_CARE,
     shown: state => FACTORS.some(flag => getByPath(state, ['factorsAffectingCareState', flag])),
   },
   {
-    title: 'fullChart.dispatch.Exposure',
-    subtitle: 'fullChart.dispatch.ExposureDetailsProtectiveEquipment',
+    title: 'Exposure',
+    subtitle: 'Exposure details, protective equipment',
     route: TabRoutes.EXPOSURE,
     shown: ({configurations}) => configurations.serviceConfig.PR_EXPOSURE === 1,
   },
 ];
 const PATIENT: readonly Entry[] = [
   {
-    title: 'fullChart.patient.PatientInformation',
-    subtitle: 'fullChart.patient.AddressAllergiesCurrentMedsAndRelativeInfo',
+    title: 'Patient Information',
+    subtitle: 'Address, allergies, current meds and relative info',
     route: TabRoutes.PATIENT_INFO_ROUTE,
     before: [{type: 'patientMedications/SHOW_SINGLE_SELECT_LOOKUP', showSingleSelectLookup: false}],
   },
   {
-    title: 'fullChart.patient.Billing',
-    subtitle: 'fullChart.patient.InsuranceCMSAndOtherPaymentDetails',
+    title: 'Billing',
+    subtitle: 'Insurance, CMS and other payment details',
     route: TabRoutes.BILLING,
     shown: state => !getByPath(state, 'patientInformation.hidePatientAndBilling'),
     before: [{type: 'Billing/SET_SELECTED_OPTION', selectedOption: 'Billing/InsuranceInformation'}],
   },
   {
-    title: 'fullChart.patient.CCHPI',
-    subtitle: 'fullChart.patient.ComplaintsHistoryAndOtherDetails',
+    title: 'CC, HPI',
+    subtitle: 'Complaints, history, and other details',
     route: TabRoutes.CC_HPI,
     before: [{type: 'ccHpi/SET_ACCORDION_OPEN', __openAccordion: false}],
   },
   {
-    title: 'fullChart.patient.initialAssessment.InitialAssessment',
-    subtitle: 'fullChart.patient.initialAssessment.InitialAssessmentDetails',
+    title: 'Initial Assessment',
+    subtitle: 'Neuro, airway, respiratory and cardio',
     route: TabRoutes.INITIAL_ASSESSMENT,
     before: [{type: 'InitialAssessment/SET_SELECTED_OPTION', selectedOption: 'InitialAssessment/NEURO'}],
   },
   {
-    title: 'fullChart.patient.additionalAssessments.AdditionalAssessments',
-    subtitle: 'fullChart.patient.additionalAssessments.AdditionalAssessmentsSubHeader',
+    title: 'Additional Assessments',
+    subtitle: 'Skin conditions, trauma, burns, heart...',
     route: TabRoutes.ADDITIONAL_ASSESSMENTS,
   },
   {
-    title: 'fullChart.patient.Narrative',
-    subtitle: 'fullChart.patient.TreatmentAssessmentAndCOCDetails',
+    title: 'Narrative',
+    subtitle: 'Treatment assessment and COC details',
     route: TabRoutes.PATIENT_NARRATIVE,
     shown: ({configurations}) => configurations.serviceConfig.PR_PG_NARRATIVE === 1,
   },
 ];
 
-function EntryRow({title, subtitle, route, shown, online, before = []}: Entry) {
+function EntryRow({title, testId = title.replaceAll(/\W/g, ''), subtitle, route, shown, online, before = []}: Entry) {
   const {put} = useApp();
   const isOnline = useOnline();
   const isShown = useValue(state => shown?.(state) ?? true);
@@ -131,19 +134,19 @@ function EntryRow({title, subtitle, route, shown, online, before = []}: Entry) {
   };
   return (
     <li>
-      <Link className="row" href={route} data-testid={title.split('.').at(-1)} onClick={prepare}>
+      <Link className="row" href={route} data-testid={testId} onClick={prepare}>
         <span>
-          <b>{text(title)}</b>
-          <small>{text(subtitle)}</small>
+          <b>{title}</b>
+          <small>{subtitle}</small>
         </span>
         <ChevronRight className="icon tablet-only" />
       </Link>
     </li>
   );
 }
-const Menu = ({title, entries}: {readonly title: TextKey; readonly entries: readonly Entry[]}) => (
+const Menu = ({title, entries}: {readonly title: string; readonly entries: readonly Entry[]}) => (
   <section>
-    <h2 className="section-title">{text(title)}</h2>
+    <h2 className="section-title">{title}</h2>
     <ul className="list">
       {entries.map(entry => (
         <EntryRow key={entry.route} {...entry} />
@@ -165,7 +168,7 @@ export default function FullChartPage() {
     <div className="page">
       <header>
         <PcrTitleHeader />
-        <Toolbar title={text('fullChart.PatientCareReport')} start={<BackButton label={text('common.buttons.Close')} onClick={close} />} />
+        <Toolbar title="Patient Care Report" start={<BackButton label={text('common.buttons.Close')} onClick={close} />} />
       </header>
       {uploaded && toastOpen && (
         <Toast
@@ -186,8 +189,8 @@ export default function FullChartPage() {
                 <EntryRow {...entry} />
               </ul>
             ))}
-            <Menu title="fullChart.Dispatch" entries={DISPATCH} />
-            <Menu title="fullChart.Patient" entries={PATIENT} />
+            <Menu title="DISPATCH" entries={DISPATCH} />
+            <Menu title="PATIENT" entries={PATIENT} />
           </div>
         )}
       </main>

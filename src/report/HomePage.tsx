@@ -117,9 +117,9 @@ function StatusFilter() {
   const filter = useValue(state => state.home.filter);
   return (
     <div className="subbar">
-      <span>{text('home.FilterByStatus')}</span>
+      <span>Filter by Status</span>
       <div className="chips">
-        {FILTERS.map(({flag, label, on}) => (
+        {FILTERS.map(({status, flag, on}) => (
           <button
             key={flag}
             type="button"
@@ -128,7 +128,7 @@ function StatusFilter() {
             data-pressed={filter[flag] || undefined}
             onClick={() => put(on())}
           >
-            {text(label)}
+            {status}
           </button>
         ))}
       </div>

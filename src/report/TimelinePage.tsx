@@ -58,7 +58,7 @@ function ItemList() {
   if (!items.length) return <p className="empty">{text('common.NoRecordsFound')}</p>;
   return (
     <>
-      <p className="section-title">{text('timeline.tapToView')}</p>
+      <p className="section-title">Tap each icon to view the source</p>
       <ul className="list" {...phiMark(true)}>
         {items.map(item => (
           <ItemRow key={item.key} item={item} />
@@ -96,10 +96,7 @@ function FilterChips() {
   );
 }
 
-const SEGMENTS = [
-  {value: 'Summary', name: text('timeline.Summary')},
-  {value: 'Timeline', name: text('timeline.Timeline')},
-] as const;
+const SEGMENTS = [{name: 'Summary'}, {name: 'Timeline'}] as const;
 
 export default function TimelinePage() {
   const app = useApp();
@@ -126,15 +123,15 @@ export default function TimelinePage() {
           <SegmentButtons
             label="View"
             segments={SEGMENTS}
-            selected={SEGMENTS.find(({value}) => value === segment)?.name}
-            onChange={({value}) => app.put(set.TIMELINE_SET_SEGMENT(value))}
+            selected={segment}
+            onChange={({name}) => app.put(set.TIMELINE_SET_SEGMENT(name))}
           />
           {isList && (
             <>
               <ToolbarButton
                 icon={<CirclePlus className="icon" />}
-                label={text(hasMonitors ? 'timeline.vitals' : 'timeline.addVitals')}
-                name={text('timeline.addVitals')}
+                label={hasMonitors ? 'Vitals' : 'Add Vitals'}
+                name="Add Vitals"
                 testId="AddVitals"
                 onClick={() => {
                   addVitals(app);
@@ -143,15 +140,15 @@ export default function TimelinePage() {
               />
               <ToolbarButton
                 icon={<CirclePlus className="icon" />}
-                label={text(hasMonitors ? 'timeline.action' : 'timeline.addAction')}
-                name={text('timeline.addAction')}
+                label={hasMonitors ? 'Action' : 'Add Action'}
+                name="Add Action"
                 testId="AddAction"
                 onClick={() => go(TabRoutes.TIMELINE_ACTIONS_SEARCH)}
               />
               {hasMonitors && (
                 <ToolbarButton
                   icon={<MonitorDown className="icon" />}
-                  label={text('timeline.ekg')}
+                  label="ECG Import"
                   testId="EkgImport"
                   onClick={() => beginMonitorImport(go)}
                 />
@@ -161,7 +158,7 @@ export default function TimelinePage() {
         </div>
         {isList && hasItems && (
           <div className="subbar">
-            <h2>{text('timeline.Events')}</h2>
+            <h2>Events</h2>
             {!isEditMode && <FilterChips />}
             {!isFiltered && (
               <button

@@ -43,7 +43,6 @@ function UseLastVitals() {
   const ask = () =>
     put(
       showAlert({
-        header: '',
         message: `Using vitals recorded on ${last.labelHeader} ${last.subHeader}`,
         buttons: answers(() => put(set.SET_LAST_VITALS())),
       }),
@@ -51,26 +50,25 @@ function UseLastVitals() {
   return (
     <button type="button" className="button" onClick={ask}>
       <Copy className="icon" />
-      {text('vitals.useLastVitals')}
+      Use last vitals
     </button>
   );
 }
 
-const [C, F] = [text('vitals.advanced.form.C'), text('vitals.advanced.form.F')];
 function TemperatureUnit() {
   const {put, state} = useApp();
   const unit = useValue(({vitals}) => vitals.temperatureType);
   useEffect(() => {
-    const usual = String(state().configurations.serviceConfig.DEFAULT_TEMP_MEASUREMENT || F).toUpperCase();
+    const usual = String(state().configurations.serviceConfig.DEFAULT_TEMP_MEASUREMENT || 'F').toUpperCase();
     if (!unit) put(set.SET_TEMPERATURE_TYPE(usual));
   }, [unit, put, state]);
   const change = (isF: boolean) => {
-    const next = isF ? F : C;
+    const next = isF ? 'F' : 'C';
     put(set.SET_TEMPERATURE_TYPE(next));
     put(set.SET_TEMPERATURE({temperature: state().vitals.temperature, conditionalValue: next}));
     put(set.VITALS_ACTION_SAVE());
   };
-  return <TwoLabelToggle leftLabel={`°${C}`} rightLabel={`°${F}`} isAirTemp checked={unit !== C} onChange={change} />;
+  return <TwoLabelToggle leftLabel="°C" rightLabel="°F" isAirTemp checked={unit !== 'C'} onChange={change} />;
 }
 
 /** A number, or a word for what lies beyond the meter's range. */
@@ -129,7 +127,7 @@ function Pain() {
   const {put} = useApp();
   const pain = useValue(({vitals}) => vitals.pain);
   const open = useValue(({vitals}) => vitals.__isPainRangeActivated || vitals.pain !== '');
-  const label = text('vitals.advanced.form.PainScale');
+  const label = 'Pain Scale';
   const save = (value: number | '') => {
     if (value === pain) return;
     put(set.SET_PAIN(value));
@@ -179,7 +177,7 @@ function GlasgowTotal() {
   const total = useValue(({vitals}) => vitals.totalGCSScore);
   return (
     <p className="switch-row">
-      {text('vitals.gsc.form.Total')} <b>{total ?? 'N/A'}</b>
+      Total <b>{total ?? 'N/A'}</b>
     </p>
   );
 }
@@ -207,12 +205,12 @@ export default function VitalsPage() {
   return (
     <EntryPage
       id="VitalsPage"
-      title={text('vitals.Vitals')}
+      title="Vitals"
       mayLeave={() => mayLeave(VITALS_INITIAL_STATE, app.state().vitals, OWN)}
       onLeave={() => app.put(set.RESET_PATIENT_VITALS_STATE())}
     >
       <section className="section">
-        <h2 className="section-title">{text('vitals.header')}</h2>
+        <h2 className="section-title">Add Patient vitals and other details</h2>
         <div className="list">
           <FormFields form={form} rows={[timeField]} />
         </div>
@@ -229,7 +227,7 @@ export default function VitalsPage() {
         ))}
       </section>
       <section className="section" {...phiMark(true)}>
-        <h2 className="section-title">{text('vitals.advanced.header')}</h2>
+        <h2 className="section-title">Add Advanced Vitals</h2>
         <div className="field-grid">
           <FormFields form={form} rows={[temperatureField]} />
           <TemperatureUnit />
@@ -242,7 +240,7 @@ export default function VitalsPage() {
         </div>
       </section>
       <section className="section" {...phiMark(true)}>
-        <h2 className="section-title">{text('vitals.gsc.header')}</h2>
+        <h2 className="section-title">Glasgow Coma Scale</h2>
         <div className="field-grid">
           <FormFields form={form} rows={glasgowFields} />
           <GlasgowTotal />

@@ -1,13 +1,11 @@
 import {type Form, type FormField, listsOf, rowsOf} from '../controls/formField';
 import {showsAdvanced} from '../dispatch/staffing';
 import type {Creator} from '../platform/slice';
-import type {en} from '../resources/en';
 import {text} from '../resources/text';
 import type {State} from '../state';
 import {meanArterialPressure, VITALS_INITIAL_STATE, type VitalsEntry, vitals} from './vitals';
 
 type Row = FormField<VitalsEntry>;
-type Texts = typeof en.vitals;
 
 export const vitalsForm: Form<VitalsEntry> = {
   initial: VITALS_INITIAL_STATE,
@@ -18,24 +16,21 @@ export const vitalsForm: Form<VitalsEntry> = {
 
 const set = vitals.do;
 const {number, single, multi, toggle, area, times} = rowsOf(vitals);
-const basic = (name: keyof Texts['basic']['form']) => text(`vitals.basic.form.${name}`);
-const advanced = (name: keyof Texts['advanced']['form']) => text(`vitals.advanced.form.${name}`);
-const gsc = (name: keyof Texts['gsc']['form']) => text(`vitals.gsc.form.${name}`);
 const from = listsOf('vitalOptions');
 const point = {keys: '.'};
 
 export const detailFields: readonly Row[] = [
-  single('assessedBy', text('vitals.details.form.AssessedBy'), {
+  single('assessedBy', 'Assessed by', {
     ...from('assessedByOptions'),
     phi: true,
     gone: text('vitals.details.form.AssessedByError'),
   }),
-  toggle('pta', text('procedure.header.pta')),
+  toggle('pta', 'Mark as PTA'),
 ];
-export const timeField: Row = times('time', text('vitals.details.form.Assessment'), {
+export const timeField: Row = times('time', 'Assessment', {
   date: {field: 'date'},
   atOnce: true,
-  nowLabel: text('vitals.details.form.AddCurrentTime'),
+  nowLabel: 'Add Current Time',
 });
 
 /** On the way to a palpated or missing pressure, a half deleted number gives a mean that nobody has measured: the one before stands. */
@@ -46,45 +41,45 @@ const leave = (row: VitalsEntry, _: State, {key, mapVital}: VitalsEntry) => {
 
 export const basicFields: readonly (readonly Row[])[] = [
   [
-    number('systolicBP', basic('SystolicBP'), {id: 'SystolicBP', leave}),
-    number('diastolicBP', basic('DiastolicBP'), {id: 'DiastolicBP', keys: 'P', leave}),
-    single('bloodPressureMethod', basic('Method'), {...from('bloodPressureMethodOptions'), of: 'Blood pressure'}),
-    number('mapVital', basic('MAP'), {id: 'MapVital', ...point}),
-    number('heartRate', basic('HeartRate'), {id: 'HeartRate', ...point}),
-    single('heartRateMethod', basic('Method'), {...from('heartRateMethodOptions'), of: basic('HeartRate')}),
+    number('systolicBP', 'Systolic BP', {id: 'SystolicBP', leave}),
+    number('diastolicBP', 'Diastolic BP', {id: 'DiastolicBP', keys: 'P', leave}),
+    single('bloodPressureMethod', 'Method', {...from('bloodPressureMethodOptions'), of: 'Blood pressure'}),
+    number('mapVital', 'MAP', {id: 'MapVital', ...point}),
+    number('heartRate', 'Heart Rate', {id: 'HeartRate', ...point}),
+    single('heartRateMethod', 'Method', {...from('heartRateMethodOptions'), of: 'Heart Rate'}),
   ],
   [
-    number('respirationRate', basic('RespiratoryRate'), {id: 'RespiratoryRate', ...point}),
-    single('respirationRateEffort', basic('Effort'), from('respirationRateEffortOptions')),
-    number('spo2', basic('SPO2'), {id: 'SPO2'}),
-    toggle('roomAir', basic('RoomAir')),
+    number('respirationRate', 'Respiratory Rate', {id: 'RespiratoryRate', ...point}),
+    single('respirationRateEffort', 'Effort', from('respirationRateEffortOptions')),
+    number('spo2', 'SPO2', {id: 'SPO2'}),
+    toggle('roomAir', 'Room Air'),
   ],
   [
-    multi('rhythm', basic('Rhythm'), from('rhythmOptions')),
-    single('regularity', basic('Regularity'), from('regularityOptions')),
-    single('ecgType', basic('ECGType'), from('ecgTypeOptions')),
-    multi('ecgTypeMethod', basic('Method'), {...from('ecgTypeMethodOptions'), of: 'ECG'}),
+    multi('rhythm', 'Rhythm', from('rhythmOptions')),
+    single('regularity', 'Regularity', from('regularityOptions')),
+    single('ecgType', 'ECG Type', from('ecgTypeOptions')),
+    multi('ecgTypeMethod', 'Method', {...from('ecgTypeMethodOptions'), of: 'ECG'}),
   ],
 ];
 
-export const temperatureField: Row = number('temperature', advanced('Temperature'), {
+export const temperatureField: Row = number('temperature', 'Temperature', {
   id: 'Temperature',
   ...point,
   change: (temperature, {temperatureType}) => [set.SET_TEMPERATURE({temperature, conditionalValue: temperatureType})],
 });
 const staffed = {show: (_: VitalsEntry, state: State) => showsAdvanced(state)};
 export const gasFields: readonly Row[] = [
-  single('temperatureMethod', advanced('TemperatureMethod'), from('temperatureMethodOptions')),
-  number('etCO2', advanced('ETCO2'), {id: 'EtCO2', ...staffed}),
-  single('etCO2Type', advanced('etcO2Type'), {...from('etco2TypeOptions'), ...staffed}),
-  number('spCO', advanced('spCO'), {id: 'SpCO', ...point}),
-  number('spMet', advanced('spMet'), {id: 'SpMet', ...point}),
-  number('rts', advanced('RTS'), {id: 'RTS'}),
+  single('temperatureMethod', 'Temperature Method', from('temperatureMethodOptions')),
+  number('etCO2', 'ETCO2', {id: 'EtCO2', ...staffed}),
+  single('etCO2Type', 'ETCO2 Type', {...from('etco2TypeOptions'), ...staffed}),
+  number('spCO', 'SpCO', {id: 'SpCO', ...point}),
+  number('spMet', 'SpMet', {id: 'SpMet', ...point}),
+  number('rts', 'RTS', {id: 'RTS'}),
 ];
-export const glucoseField: Row = number('glucose', advanced('Glucose'), {id: 'Glucose'});
+export const glucoseField: Row = number('glucose', 'Glucose', {id: 'Glucose'});
 export const strokeFields: readonly Row[] = [
-  single('levelOfConsciousness', advanced('LevelofConsciousness'), from('neuroLocOptions')),
-  single('strokeScale', advanced('StrokeScale'), {
+  single('levelOfConsciousness', 'Level of Consciousness', from('neuroLocOptions')),
+  single('strokeScale', 'Stroke Scale', {
     ...from('strokeScaleOptions'),
     change: strokeScale => [set.SET_STROKE_SCALE({strokeScale, strokeScoreFlag: strokeScale?.dataAttribute1 ?? false})],
   }),
@@ -98,13 +93,13 @@ const response = (field: Response, score: Creator<[score: number]>, label: strin
     change: option => [score(Number(option?.id ?? 0)), vitals.setters[field](option as never)],
   });
 export const glasgowFields: readonly Row[] = [
-  response('eyeOpeningResponse', set.SET_EYE_OPENING_RESPONSE_SCORE, gsc('EyeOpeningResponse')),
-  response('verbalResponse', set.SET_VERBAL_RESPONSE_SCORE, gsc('VerbalResponse')),
-  response('motorResponse', set.SET_MOTOR_RESPONSE_SCORE, gsc('MotorResponse')),
+  response('eyeOpeningResponse', set.SET_EYE_OPENING_RESPONSE_SCORE, 'Eye Opening Response'),
+  response('verbalResponse', set.SET_VERBAL_RESPONSE_SCORE, 'Verbal Response'),
+  response('motorResponse', set.SET_MOTOR_RESPONSE_SCORE, 'Motor Response'),
 ];
 export const closingFields: readonly Row[] = [
-  single('protocol', advanced('Protocol'), {...from('protocolOptions'), wide: 'wide'}),
-  area('comments', text('vitals.details.form.Comments'), {lines: 6, phi: true}),
+  single('protocol', 'Protocol', {...from('protocolOptions'), wide: 'wide'}),
+  area('comments', 'Comments', {lines: 6, phi: true}),
 ];
 export const vitalsFields: readonly Row[] = [
   timeField,

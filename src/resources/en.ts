@@ -1,7 +1,10 @@
-/** Every text that a screen shows, by feature and field. Pieces of a sentence keep the blanks at their ends. */
+/**
+ * What the crew is asked and told: questions, notices and messages, by feature. And the words that many pages share.
+ * A name stands where it is shown: a label in its row, a title on its page and in the menu. So does a text that is built out of values.
+ * Pieces of a sentence keep the blanks at their ends.
+ */
 export const en = {
   common: {
-    NotImplemented: 'Not Implemented!',
     NoSearchResults: 'No Results Found For ',
     NoRecordsFound: 'No Records Found',
     NotAvailable: 'Not Available',
@@ -35,88 +38,25 @@ export const en = {
     },
   },
   vitals: {
-    Vitals: 'Vitals',
-    header: 'Add Patient vitals and other details',
-    useLastVitals: 'Use last vitals',
     details: {
       dateTimeToast: 'Procedure times associated with this vital have been updated',
       ptaToast: 'PTA status for procedures associated with this vital have been updated',
       form: {
-        Assessment: 'Assessment',
-        AddCurrentTime: 'Add Current Time',
-        AssessedBy: 'Assessed by',
         AssessedByError: 'Crew member(name) is deleted, kindly select new one from the picklist',
-        Comments: 'Comments',
-      },
-    },
-    basic: {
-      form: {
-        SystolicBP: 'Systolic BP',
-        DiastolicBP: 'Diastolic BP',
-        Method: 'Method',
-        MAP: 'MAP',
-        HeartRate: 'Heart Rate',
-        RespiratoryRate: 'Respiratory Rate',
-        Effort: 'Effort',
-        SPO2: 'SPO2',
-        RoomAir: 'Room Air',
-        Rhythm: 'Rhythm',
-        Regularity: 'Regularity',
-        ECGType: 'ECG Type',
       },
     },
     advanced: {
-      header: 'Add Advanced Vitals',
       form: {
-        Temperature: 'Temperature',
-        C: 'C',
-        F: 'F',
-        TemperatureMethod: 'Temperature Method',
-        ETCO2: 'ETCO2',
-        etcO2Type: 'ETCO2 Type',
-        spCO: 'SpCO',
-        spMet: 'SpMet',
-        RTS: 'RTS',
-        Glucose: 'Glucose',
         Glucose_Low: 'Low',
         Glucose_High: 'High',
-        LevelofConsciousness: 'Level of Consciousness',
-        PainScale: 'Pain Scale',
-        StrokeScale: 'Stroke Scale',
-        Protocol: 'Protocol',
-      },
-    },
-    gsc: {
-      header: 'Glasgow Coma Scale',
-      form: {
-        EyeOpeningResponse: 'Eye Opening Response',
-        VerbalResponse: 'Verbal Response',
-        MotorResponse: 'Motor Response',
-        Total: 'Total',
       },
     },
   },
   timeline: {
-    Summary: 'Summary',
-    Timeline: 'Timeline',
-    addVitals: 'Add Vitals',
-    vitals: 'Vitals',
-    addAction: 'Add Action',
-    action: 'Action',
-    ekg: 'ECG Import',
     deleteWarning: 'Deleting these vitals will delete associated actions as well. Do you wish to continue?',
     actions: 'Actions',
-    Events: 'Events',
-    tapToView: 'Tap each icon to view the source',
     SetEventTime: 'Set Event Time',
     ModifyEventTime: 'Modify Event Time',
-  },
-  times: {
-    pageTitle: 'Times',
-    dispatchTimes: 'Dispatch Times',
-    tapToAddTime: 'Tap to add time',
-    addCurrentTime: 'Add current time',
-    tapToAddDate: 'Tap to add date',
   },
   serviceSelection: {
     service: 'Select your service',
@@ -124,27 +64,6 @@ export const en = {
   },
   shift: {
     ShiftStartup: 'Shift Startup',
-    ShiftDetails: 'Shift Details',
-    details: {
-      form: {
-        Shift: 'Shift',
-        Base: 'Base',
-        StaffingLevel: 'Staffing Level',
-        Unit: 'Unit',
-        UnitEquipment: 'Unit Equipment',
-        PrimaryMonitor: 'Primary Monitor',
-      },
-    },
-    SwipeToDelete: 'Swipe To Delete',
-    crewDetails: {
-      form: {
-        CrewMember: 'Crew Member',
-        Role: 'Role',
-      },
-      buttons: {
-        AddCrewMember: 'Add Crew Member',
-      },
-    },
   },
   login: {
     loginForm: {
@@ -159,53 +78,17 @@ export const en = {
       version: 'Version',
       build: 'Build',
       branch: 'Branch',
-      versionRunningLocally: 'Version running locally',
     },
   },
   home: {
     closingChart: 'Closing chart...',
     ShiftSetupComplete: 'Shift Setup Complete',
-    FilterByStatus: 'Filter by Status',
-    status: {
-      Incomplete: 'Incomplete',
-      Complete: 'Complete',
-      NeedsReview: 'Needs Review',
-    },
   },
   fullChart: {
     failedUpgradePCRMsg: 'Failed to upgrade to the latest version of PCR. Contact customer support.',
     featureWorksInPortraitMode: 'This feature works best in portrait mode. Please rotate your device for optimal viewing.',
     chartSuccessfullySubmitted: 'WARNING: This PCR has been successfully uploaded to Morvix, and has been removed from this device.',
-    PatientCareReport: 'Patient Care Report',
-    details: {
-      Timeline: 'Timeline',
-      VitalSignsAndInterventions: 'Vital signs and interventions',
-      CadImport: 'CAD Import',
-      DispatchPatientAndReceivingInfo: 'Dispatch, patient, and receiving info',
-    },
-    Dispatch: 'DISPATCH',
-    Patient: 'PATIENT',
-    dispatch: {
-      TripInformation: 'Trip Information',
-      PriorityNatureAndDisposition: 'Priority, dispatched as, and disposition',
-      PickupAddress: 'Pickup Address',
-      LocationAndDetailsOfPatientScene: 'Location and details of patient scene',
-      SceneDescription: 'Scene Description',
-      DetailsOfSceneAndOtherRespondingAgencies: 'Details of scene, and responding agencies',
-      DestinationAddress: 'Destination Address',
-      LocationAndDetailsOfReceivingFacility: 'Location and details of receiving facility',
-      FactorsAffectingCare: 'Factors Affecting Care',
-      DispatchResponseAndOtherFactors: 'Dispatch, response, and other factors',
-      Exposure: 'Exposure',
-      ExposureDetailsProtectiveEquipment: 'Exposure details, protective equipment',
-    },
     patient: {
-      PatientInformation: 'Patient Information',
-      AddressAllergiesCurrentMedsAndRelativeInfo: 'Address, allergies, current meds and relative info',
-      Billing: 'Billing',
-      InsuranceCMSAndOtherPaymentDetails: 'Insurance, CMS and other payment details',
-      CCHPI: 'CC, HPI',
-      ComplaintsHistoryAndOtherDetails: 'Complaints, history, and other details',
       initialAssessment: {
         InitialAssessment: 'Initial Assessment',
         InitialAssessmentDetails: 'Neuro, airway, respiratory and cardio',
@@ -218,12 +101,7 @@ export const en = {
         Cardio: 'Cardio',
         CardioDetails: 'Pulses, Monitoring, Temperature',
       },
-      additionalAssessments: {
-        AdditionalAssessments: 'Additional Assessments',
-        AdditionalAssessmentsSubHeader: 'Skin conditions, trauma, burns, heart...',
-      },
       Narrative: 'Narrative',
-      TreatmentAssessmentAndCOCDetails: 'Treatment assessment and COC details',
     },
   },
   procedure: {
@@ -389,13 +267,9 @@ export const en = {
   },
   rules: {
     loading: 'Loading Validation Rules...',
-    pleaseAddressTheFollowing: 'Please address the following:',
   },
   addMedicationAdministered: {
     PerformedByError: 'Crew member(name) is deleted, kindly select new one from the picklist',
-  },
-  pnMedication: {
-    assessedByError: 'Crew member(name) is deleted, kindly select new one from the picklist',
   },
   ekg: {
     noResultsFound: 'No results for chosen filters',
@@ -415,9 +289,7 @@ export const en = {
     primaryNotPresentError: 'You did not select a primary item',
   },
   patientDemographics: {
-    PatientDemographics: 'Patient Demographics',
     NameChangeAlertTitle: 'Edit or Replace Patient',
-    NameChangeConfirmationAlertTitle: 'Retain Patient Name',
     NameChangeAlertMessage: 'Do you want to update this patient’s name, or create a new patient on this chart?',
     ReplacePatient: 'Replace Patient',
     ReplacePatientAlertMessage: 'Are you sure you want to replace this Patient?',
@@ -432,23 +304,7 @@ export const en = {
     ScanningError: 'Error while scanning. Please try again.',
   },
   patientSearch: {
-    patientSearch: 'Patient Search',
     firstName: 'First Name',
-    lastName: 'Last Name',
-    dOB: 'DOB',
-    sSN: 'Last 4 SSN',
-    search: 'Search',
-    clear: 'Clear',
-    searchResults: 'Search Results',
-    patientName: 'Patient Name',
-    lastRecordSystem: 'Last System Record',
-    lastRecordService: 'Last Service Record',
-    cancel: 'Cancel',
-    merge: 'Merge',
-    replace: 'Replace',
-    updatePatient: 'Update Patient',
-    newPatientButton: 'New Patient',
-    newPatient: '+ New Pt.',
     minimumfieldsRequirementMessage1: 'A minimum of ',
     minimumfieldsRequirementMessage2: ' fields must be entered to perform a patient search',
     importPatientDataOverWriteAlertMessage:
@@ -463,7 +319,6 @@ export const en = {
       'There is existing patient data. Should your new search criteria Merge, or Replace existing patient data?',
   },
   signature: {
-    only1SectionCanBeSavedToAPatientCareReport: 'Only 1 section can be saved to a patient care report',
     alert: {
       changeSectionWarning: {
         header: 'Clear Section',
@@ -502,7 +357,6 @@ export const en = {
     LimitOfFiveCameraAttachments: '*Limit of 5 camera attachments',
   },
   nelvSupportTicket: {
-    NelvSupportTicket: 'Nelv Support Ticket',
     NelvSupportTicketSubHeader: 'Please complete the below fields to submit a support ticket',
     CreateNelvSupportTicket: 'Create Support Ticket',
     NelvSupportTicketSuccess: 'Your support ticket has been submitted.  Your ticket number is ',
@@ -529,17 +383,9 @@ export const en = {
       header: 'Clear Exam Findings',
       message: 'Are you sure you want to remove the findings for ',
     },
-    clearExamLocation: {
-      header: 'Clear Exam Findings',
-      message: 'Are you sure you want to remove the findings for ',
-    },
     setDefaults: {
       header: 'Set Defaults',
       message: 'This will erase current values and substitute the default values.Do you want to continue?',
-    },
-    goBack: {
-      header: 'Back',
-      message: 'You have not saved your assessment. Are you sure you want to go back?',
     },
     notifications: {
       clearExaminationForPresentValue: 'This will overwrite the present value of',

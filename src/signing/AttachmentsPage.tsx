@@ -35,7 +35,7 @@ interface AddButton {
   readonly press: (app: App, go: (path: string) => void) => void;
 }
 const BUTTONS: readonly AddButton[] = [
-  {label: text('dl.ScanDriversLicense'), Icon: ScanLine, press: (_, go) => go(AppRoutes.DL_SCANNER_ROUTE)},
+  {label: "Scan Driver's License", Icon: ScanLine, press: (_, go) => go(AppRoutes.DL_SCANNER_ROUTE)},
   {label: 'ECG Import', Icon: MonitorDown, show: offersMonitorImport, press: (_, go) => beginMonitorImport(go)},
   {
     label: 'Add Signature',

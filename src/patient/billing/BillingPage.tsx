@@ -1,6 +1,5 @@
 import {TabRoutes} from '../../platform/routes';
 import {type HubEntry, HubPage} from '../../report/HubPage';
-import {text} from '../../resources/text';
 import AuthorizationInformationPage from './AuthorizationInformationPage';
 import {billing} from './billing';
 import CmsInformationPage from './CmsInformationPage';
@@ -68,8 +67,8 @@ const entries: readonly HubEntry[] = [
 export default () => (
   <HubPage
     id="BillingPage"
-    title={text('fullChart.patient.Billing')}
-    heading={text('fullChart.patient.InsuranceCMSAndOtherPaymentDetails')}
+    title="Billing"
+    heading="Insurance, CMS and other payment details"
     entries={entries}
     selected={({billing}) => billing.selectedOption}
     select={billing.do.SET_SELECTED_OPTION}

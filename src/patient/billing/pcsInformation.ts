@@ -2,7 +2,6 @@ import {type Form, group, listsOf, rowsOf} from '../../controls/formField';
 import {slice} from '../../platform/slice';
 import type {Options, PicklistOption} from '../../reference/picklistOption';
 import {section} from '../../report/engine/section';
-import {text as translated} from '../../resources/text';
 
 const option = null as PicklistOption | null;
 
@@ -62,7 +61,7 @@ export const pcsGroups = [
       times('pcsSignedTime', 'Date PCS Signed', {
         id: 'pcsDateTime',
         date: {field: 'pcsSignedDate'},
-        nowLabel: translated('vitals.details.form.AddCurrentTime'),
+        nowLabel: 'Add Current Time',
         testIds: {time: 'Time', now: 'SetCurrentTime', date: 'Date'},
       }),
     ],

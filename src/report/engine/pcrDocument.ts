@@ -173,21 +173,18 @@ async function listReports({at, state, put}: Pick<Job, 'at' | 'state' | 'put'>) 
 export const FILTERS = [
   {
     status: 'Incomplete',
-    label: 'home.status.Incomplete',
     flag: 'incompleteFilterOn',
     on: home.do.FILTER_INCOMPLETE,
     set: home.do.SET_INCOMPLETE_FILTER,
   },
   {
     status: 'Needs Review',
-    label: 'home.status.NeedsReview',
     flag: 'needsReviewFilterOn',
     on: home.do.FILTER_NEEDS_REVIEW,
     set: home.do.SET_NEEDS_REVIEW_FILTER,
   },
   {
     status: 'Complete',
-    label: 'home.status.Complete',
     flag: 'completeFilterOn',
     on: home.do.FILTER_COMPLETE,
     set: home.do.SET_COMPLETE_FILTER,
