@@ -1,4 +1,3 @@
-import {text} from '../resources/text';
 import {DateTimePicker, type DateTimePickerProps} from './DateTimePicker';
 import {SwitchRow} from './Switch';
 
@@ -12,14 +11,14 @@ interface CalendarRowProps extends Omit<DateTimePickerProps, 'label'> {
   };
 }
 /** A date that may be unknown. */
-export function CalendarRow({label = text('common.TimeLastWellKnown'), unknown, disabled, ...picker}: CalendarRowProps) {
+export function CalendarRow({label = 'Time Last Well Known', unknown, disabled, ...picker}: CalendarRowProps) {
   const date = <DateTimePicker {...picker} label={label} disabled={disabled || unknown?.value === 1} />;
   if (!unknown) return date;
   return (
     <div className="pair">
       {date}
       <SwitchRow
-        label={text('common.Unknown')}
+        label="Unknown"
         checked={unknown.value !== 0}
         disabled={disabled}
         onChange={on => unknown.onChange(on ? 1 : 0, on ? null : '')}

@@ -1,5 +1,4 @@
 import {type ReactNode, useRef, useState} from 'react';
-import {text} from '../resources/text';
 import {Field, FieldBox} from './Field';
 import {Pad} from './Pad';
 import {TwoLabelToggle} from './Switch';
@@ -68,8 +67,8 @@ export function NumberPadToggleBox(props: NumberPadToggleBoxProps) {
               {degrees ? (
                 <TwoLabelToggle
                   isAirTemp
-                  leftLabel={text('respiratory.TempCelcius')}
-                  rightLabel={text('respiratory.TempFahrenheit')}
+                  leftLabel="C°"
+                  rightLabel="F°"
                   checked={degrees.fahrenheit}
                   onChange={degrees.onChange}
                   testId={degrees.testId}

@@ -49,7 +49,7 @@ export const Pad = memo(function Pad({
   onClose,
   onCannotComplete,
   header,
-  doneLabel = text('pnnv.done'),
+  doneLabel = text('common.buttons.Done'),
 }: PadProps) {
   const cannotComplete = useRef<HTMLButtonElement>(null);
   useEffect(() => {

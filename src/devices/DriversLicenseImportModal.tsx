@@ -39,15 +39,15 @@ export function DriversLicenseImportModal({onSaved, onCancel}: DriversLicenseImp
         <Dialog.Backdrop className="shade" />
         <Dialog.Popup className="modal form licence" data-testid="DriversLicenseImportModal">
           <div className="toolbar">
-            <Dialog.Title render={<h1>{text('dl.DriverLicense')}</h1>} />
+            <Dialog.Title render={<h1>Driver License</h1>} />
           </div>
           <div className="content">
             {entries.length ? (
               <>
-                <p className="section-title">{text('dl.SelectWhatYouWantToImport')}</p>
+                <p className="section-title">Select what you want to import</p>
                 <div className="section-title">
-                  <h2>{text('dl.Demographics').toUpperCase()}</h2>
-                  <SwitchRow label={text('dl.ImportAll')} checked={isAll} onChange={on => choose(on ? entries.map(([key]) => key) : [])} />
+                  <h2>DEMOGRAPHICS</h2>
+                  <SwitchRow label="Import All" checked={isAll} onChange={on => choose(on ? entries.map(([key]) => key) : [])} />
                 </div>
                 <ul className="list columns">
                   {entries

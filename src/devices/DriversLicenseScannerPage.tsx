@@ -106,7 +106,7 @@ export default function DriversLicenseScannerPage() {
           <div>
             <BackButton label={text('common.buttons.Close')} onClick={leave} />
           </div>
-          <PageTitle className="visually-hidden">{text('dl.ScanDriversLicense')}</PageTitle>
+          <PageTitle className="visually-hidden">Scan Driver's License</PageTitle>
           <div>
             <button type="button" className="icon-button" aria-label="Zoom in" disabled={!scanner?.zoom} onClick={() => zoom(2.5)}>
               <ZoomIn className="icon" />

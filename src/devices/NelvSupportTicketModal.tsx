@@ -48,7 +48,7 @@ export default function NelvSupportTicketModal({onClose, closeMenu}: MenuDialogP
         <Dialog.Backdrop className="shade" forceRender />
         <Dialog.Popup className="modal form" id="NelvSupportTicketModal" data-testid="NelvSupportTicketModal">
           <div className="toolbar">
-            <Dialog.Title render={<h1>{text('nelvSupportTicket.CreateNelvSupportTicket')}</h1>} />
+            <Dialog.Title render={<h1>Create Support Ticket</h1>} />
           </div>
           <div className="content">
             <p className="section-title">{text('nelvSupportTicket.NelvSupportTicketSubHeader')}</p>

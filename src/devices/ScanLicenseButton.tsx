@@ -1,7 +1,6 @@
 import ScanLine from 'lucide-react/icons/scan-line';
 import {useGo} from '../platform/navigation';
 import {AppRoutes} from '../platform/routes';
-import {text} from '../resources/text';
 
 /** Fills the patient's demographics from a driving licence. */
 export function ScanLicenseButton() {
@@ -9,7 +8,7 @@ export function ScanLicenseButton() {
   return (
     <button type="button" className="button phone-wide" data-testid="ScanDriversLicense" onClick={() => go(AppRoutes.DL_SCANNER_ROUTE)}>
       <ScanLine className="icon" />
-      {text('dl.ScanDriversLicense')}
+      Scan Driver's License
     </button>
   );
 }

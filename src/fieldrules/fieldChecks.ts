@@ -1,6 +1,5 @@
 import {callTimes} from '../reference/callTimes';
 import {ENTRY_KINDS, type EntryKind} from '../reference/entryKinds';
-import {text} from '../resources/text';
 import {
   type Check,
   DATE,
@@ -15,7 +14,7 @@ import {
 } from './checks';
 
 /** Stand for a value beyond the meter's range. */
-export const GLUCOSE_RANGES = [text('vitals.advanced.form.Glucose_Low'), text('vitals.advanced.form.Glucose_High')];
+export const GLUCOSE_RANGES = ['Low', 'High'];
 
 /** The setters of everything that has a date and a time. */
 const momentsOf = (part: 'DATE' | 'TIME') => [

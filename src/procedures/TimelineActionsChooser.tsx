@@ -2,7 +2,6 @@ import {LookupListPage} from '../platform/frame/LookupListPage';
 import {useGo} from '../platform/navigation';
 import {TabRoutes} from '../platform/routes';
 import {useApp, useValue} from '../platform/useApp';
-import {text} from '../resources/text';
 import {procedures} from './kinds';
 import {beginProcedure} from './procedure';
 
@@ -15,8 +14,8 @@ export default function TimelineActionsChooser() {
     <LookupListPage
       options={actions.map(action => ({...action}))}
       isAlphabeticalList={false}
-      listHeader={text('timeline.actions')}
-      dividerText={text('timeline.actions')}
+      listHeader="Actions"
+      dividerText="Actions"
       backAction={() => go(TabRoutes.TIMELINE_TAB)}
       action={({action: route}) => {
         const chosen = procedures.find(({kind}) => kind.route === route);

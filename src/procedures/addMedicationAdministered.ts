@@ -213,7 +213,7 @@ export const medicationProcedure = procedure(addMedicationAdministered)({
   grid: [
     [time],
     [
-      whole.single('assessedBy', text('procedure.header.assessedBy'), {
+      whole.single('assessedBy', 'Performed By', {
         testId: 'PerformedBy',
         options: list('performedByOptions'),
         gone: text('addMedicationAdministered.PerformedByError'),
@@ -223,8 +223,8 @@ export const medicationProcedure = procedure(addMedicationAdministered)({
       pta,
     ],
     [
-      whole.single('authorization', text('procedure.footer.authorization'), {options: list('authorizationOptions')}),
-      whole.area('comments', text('procedure.footer.comments'), {
+      whole.single('authorization', 'Authorization', {options: list('authorizationOptions')}),
+      whole.area('comments', 'Comments', {
         lines: 5,
         phi: true,
         change: (comments: string) => [set.SET_COMMENTS(comments), set.SAVE_MEDICATION_ADMINISTERED()],

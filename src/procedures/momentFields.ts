@@ -1,7 +1,6 @@
 import type {FormField} from '../controls/formField';
 import type {Creator} from '../platform/slice';
 import type {Entry} from '../reference/entryKinds';
-import {text} from '../resources/text';
 
 const isImported = ({isEkgImport}: Entry) => Boolean(isEkgImport);
 
@@ -14,7 +13,7 @@ export function momentFields(setters: {readonly [name: string]: Creator<never[]>
       field: 'time',
       set: set('SET_TIME'),
       date: {field: 'date', set: set('SET_DATE')},
-      label: text('procedure.header.dateTime'),
+      label: 'Date & Time',
       id,
       disabled: isImported,
       reason: 'Inherited from associated vitals',
@@ -23,7 +22,7 @@ export function momentFields(setters: {readonly [name: string]: Creator<never[]>
       control: 'toggle',
       field: 'pta',
       set: set('SET_PTA'),
-      label: text('procedure.header.pta'),
+      label: 'Mark as PTA',
       testId: 'PTA',
       disabled: isImported,
     },

@@ -70,7 +70,7 @@ export function TimesReorderPopover({move, onClose}: {readonly move: Move; reado
   );
   const [isPhone] = useState(() => matchMedia('(width < 768px)').matches);
   const row = () => document.getElementById(`${key}_col`);
-  const title = text(gap ? 'timeline.ModifyEventTime' : 'timeline.SetEventTime');
+  const title = gap ? 'Modify Event Time' : 'Set Event Time';
   const save = () => {
     put(timeline.do.SET_EDITED_ITEM({payload: movedItem(move.item, moment)}));
     onClose();

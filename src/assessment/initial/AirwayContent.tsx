@@ -2,7 +2,6 @@ import {within} from '../../controls/adding';
 import {FormGroups} from '../../controls/FormFields';
 import {group, listsOf, rowsOf} from '../../controls/formField';
 import {ReportPage} from '../../report/ReportPage';
-import {text} from '../../resources/text';
 import type {State} from '../../state';
 import {assessmentComments} from './assessmentComments';
 import {commentLink} from './CommentLinkRow';
@@ -26,42 +25,42 @@ const groups = [
     group({
       form,
       rows: [
-        multi('prAirwayVerificationAssess', text('initialAssessmentAirway.verificationMethod'), {
+        multi('prAirwayVerificationAssess', 'Verification Method', {
           ...from('prAirwayVerificationAssessOptions'),
           testId: 'VerificationMethod',
           chips: true,
           wide: 'wide',
         }),
-        single('broselow', text('initialAssessmentAirway.LengthBasedTapeMeasure'), {
+        single('broselow', 'Length Based Tape Measure', {
           ...from('airBroselowOptions'),
           testId: 'LengthBasedTapeMeasure',
           wide: 'wide',
           show: (_, state) => takesTape(state),
         }),
-        single('airStatus', text('initialAssessmentAirway.Status'), {...from('airStatusOptions'), testId: 'Status', wide: 'phone-wide'}),
-        single('airType', text('initialAssessmentAirway.SecuredVia'), {
+        single('airStatus', 'Status', {...from('airStatusOptions'), testId: 'Status', wide: 'phone-wide'}),
+        single('airType', 'Secured Via', {
           ...from('airTypeOptions'),
           ...ofTube,
           testId: 'SecuredVia',
           wide: 'phone-wide',
         }),
-        number('airEttSize', text('initialAssessmentAirway.TubeSize'), {...ofTube, id: 'TubeSize', testId: 'TubeSize', keys: '-.'}),
-        single('__airEttSizeUnit', text('initialAssessmentAirway.Unit'), {
+        number('airEttSize', 'Tube Size', {...ofTube, id: 'TubeSize', testId: 'TubeSize', keys: '-.'}),
+        single('__airEttSizeUnit', 'Unit', {
           ...from('airEttSizeUnitOptions'),
           ...ofTube,
           testId: 'TubeSizeUnit',
           change: unit => [set.SET_TUBE_SIZE_UNIT(unit?.name ?? ''), set.SET_TUBE_SIZE_UNIT_CLIENT(unit)],
         }),
-        number('airEttLips', text('initialAssessmentAirway.Depth'), {...ofTube, id: 'Depth', testId: 'Depth', keys: '-.', unit: 'cm'}),
+        number('airEttLips', 'Depth', {...ofTube, id: 'Depth', testId: 'Depth', keys: '-.', unit: 'cm'}),
         commentLink(assessmentComments.airway),
       ],
     }),
     group({
       form,
       rows: [
-        single('airBy', text('initialAssessmentAirway.PerformedBy'), {...from('airByOptions'), testId: 'PerformedBy'}),
-        single('airOutcome', text('initialAssessmentAirway.Outcome'), {...from('airOutcomeOptions'), testId: 'Outcome'}),
-        multi('prAirwayAssess', text('initialAssessmentAirway.AirwayExam'), {
+        single('airBy', 'Performed By', {...from('airByOptions'), testId: 'PerformedBy'}),
+        single('airOutcome', 'Outcome', {...from('airOutcomeOptions'), testId: 'Outcome'}),
+        multi('prAirwayAssess', 'Airway Exam', {
           ...from('prAirwayAssessOptions'),
           testId: 'AirwayExam',
           chips: true,
@@ -74,7 +73,7 @@ const groups = [
 ];
 
 export const AirwayContent = () => (
-  <ReportPage id="airwayContent" title={text('initialAssessmentAirway.Airway')}>
+  <ReportPage id="airwayContent" title="Airway">
     <FormGroups groups={groups} />
   </ReportPage>
 );

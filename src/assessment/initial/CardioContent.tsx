@@ -6,7 +6,6 @@ import {showsAdvanced} from '../../dispatch/staffing';
 import {batch} from '../../platform/slice';
 import {useApp, useValue} from '../../platform/useApp';
 import {ReportPage} from '../../report/ReportPage';
-import {text} from '../../resources/text';
 import type {State} from '../../state';
 import {assessmentComments} from './assessmentComments';
 import {commentLink} from './CommentLinkRow';
@@ -28,22 +27,21 @@ const SITES = [
   ['Dorsalis', 'pulseDorsL', 'pulseDorsR'],
 ] as const;
 const pulsesFold = fold({
-  title: text('cardio.pulses.pulses'),
+  title: 'Pulses',
   testId: 'pulses',
   grid: 'pairs',
   form: {initial: pulses.initial, record: ({pulses}) => pulses, save: pulses.do.SAVE_PULSES},
   rows: [
-    column(text('cardio.pulses.left')),
-    column(text('cardio.pulses.right')),
+    column('Left'),
+    column('Right'),
     ...SITES.flatMap(([site, left, right]) => {
-      const name = text(`cardio.pulses.${site}`);
       const side = (side: 'Left' | 'Right') => ({
         ...from('pulsesOptions'),
-        header: `${text('cardio.pulses.pulses')} ${side} ${name}`,
+        header: `Pulses ${side} ${site}`,
         testId: `${site}${side}`,
         ...(site === 'Dorsalis' && shownBy('DP_PULSE_DORS')),
       });
-      return [pulse.single(left, name, side('Left')), pulse.single(right, name, side('Right'))];
+      return [pulse.single(left, site, side('Left')), pulse.single(right, site, side('Right'))];
     }),
   ],
 });
@@ -51,15 +49,15 @@ const pulsesFold = fold({
 const pacemaker = within(initialAssessmentCardio, 'prPm');
 const pace = rowsOf(pacemaker);
 const pacemakerFold = fold({
-  title: text('cardio.Pacemaker'),
+  title: 'Pacemaker',
   testId: 'Pacemaker',
   show: showsAdvanced,
   form: {initial: pacemaker.initial, record: ({initialAssessmentCardio}) => initialAssessmentCardio.prPm, save},
   rows: [
-    pace.single('type', text('cardio.Type'), {...from('pmTypeOptions'), testId: 'PacemakerType', wide: 'wide'}),
-    pace.measure('rate', text('cardio.Rate'), {unit: 'bpm', keys: '-.', change: rate => [set.SET_RATE(rate || null)]}),
-    pace.measure('ma', text('cardio.mA'), {unit: '', keys: '-.', change: ma => [set.SET_MA(ma || null)]}),
-    pace.text('pmMode', text('cardio.Mode'), {testId: 'Mode', wide: 'wide'}),
+    pace.single('type', 'Type', {...from('pmTypeOptions'), testId: 'PacemakerType', wide: 'wide'}),
+    pace.measure('rate', 'Rate', {unit: 'bpm', keys: '-.', change: rate => [set.SET_RATE(rate || null)]}),
+    pace.measure('ma', 'mA', {unit: '', keys: '-.', change: ma => [set.SET_MA(ma || null)]}),
+    pace.text('pmMode', 'Mode', {testId: 'Mode', wide: 'wide'}),
   ],
 });
 
@@ -73,7 +71,7 @@ const form = {
 };
 const {single, multi, number} = rowsOf(cardio);
 const linesFold = fold({
-  title: text('cardio.InvasiveMonitoring'),
+  title: 'Invasive Monitoring',
   testId: 'InvasiveMonitoring',
   show: state => {
     const {DP_HIDE_FIELDS_BY_STAFF} = state.configurations.datapointsConfig;
@@ -82,14 +80,14 @@ const linesFold = fold({
   },
   form,
   rows: [
-    multi('cvArt', text('cardio.ArterialLine'), {
+    multi('cvArt', 'Arterial Line', {
       ...from('cvArtOptions'),
       ...shownBy('DP_ARTLINE'),
       testId: 'InvasiveMonitoring',
       chips: true,
       wide: 'wide',
     }),
-    single('cvSwan', text('cardio.PaLine'), {...from('cvSwanOptions'), ...shownBy('DP_SWAN'), testId: 'PaLine', wide: 'wide'}),
+    single('cvSwan', 'PA Line', {...from('cvSwanOptions'), ...shownBy('DP_SWAN'), testId: 'PaLine', wide: 'wide'}),
   ],
 });
 
@@ -101,16 +99,7 @@ function TemperatureUnit() {
     const {cvTemp} = state().initialAssessmentCardio.prNabc;
     put(batch([set.SET_CVTEMPDEGREES(isFahrenheit ? 'C' : 'F'), set.SET_CVTEMP(cvTemp), save()]));
   };
-  return (
-    <TwoLabelToggle
-      testId="TemperatureType"
-      leftLabel={`${text('cardio.C')}°`}
-      rightLabel={`${text('cardio.F')}°`}
-      isAirTemp
-      checked={isFahrenheit}
-      onChange={change}
-    />
-  );
+  return <TwoLabelToggle testId="TemperatureType" leftLabel="C°" rightLabel="F°" isAirTemp checked={isFahrenheit} onChange={change} />;
 }
 
 const groups = [
@@ -119,7 +108,7 @@ const groups = [
     group({
       form,
       rows: [
-        number('cvTemp', text('cardio.Temperature'), {
+        number('cvTemp', 'Temperature', {
           ...shownBy('DP_TEMP'),
           id: 'Temperature',
           testId: 'Temperature',
@@ -127,12 +116,12 @@ const groups = [
           change: temperature => [set.SET_CVTEMP(temperature || null)],
         }),
         part('TemperatureType', TemperatureUnit, cardShownBy('DP_TEMP')),
-        single('cvTempMethod', text('cardio.Method'), {...from('cvTempMethodOptions'), ...shownBy('DP_TEMP'), testId: 'TempMethod'}),
-        single('cvJvd', text('cardio.JVD'), {...from('cvJvdOptions'), testId: 'JVD'}),
-        single('cvCapRefill', text('cardio.CapRefill'), {...from('cvCapRefillOptions'), testId: 'CapRefill'}),
-        single('cvEdema', text('cardio.Edema'), {...from('cvEdemaOptions'), ...shownBy('DP_EDEMA'), testId: 'Edema'}),
+        single('cvTempMethod', 'Method', {...from('cvTempMethodOptions'), ...shownBy('DP_TEMP'), testId: 'TempMethod'}),
+        single('cvJvd', 'JVD', {...from('cvJvdOptions'), testId: 'JVD'}),
+        single('cvCapRefill', 'Cap Refill', {...from('cvCapRefillOptions'), testId: 'CapRefill'}),
+        single('cvEdema', 'Edema', {...from('cvEdemaOptions'), ...shownBy('DP_EDEMA'), testId: 'Edema'}),
         commentLink(assessmentComments.cardio, {wide: true}),
-        multi('prCvAssess', text('cardio.CardioExam'), {
+        multi('prCvAssess', 'Cardio Exam', {
           ...from('prCvAssessOptions'),
           testId: 'CardioExam',
           chips: true,
@@ -145,7 +134,7 @@ const groups = [
 ];
 
 export const CardioContent = () => (
-  <ReportPage id="cardioContent" title={text('cardio.Cardio')}>
+  <ReportPage id="cardioContent" title="Cardio">
     <FormGroups groups={groups} />
   </ReportPage>
 );

@@ -4,7 +4,6 @@ import {useGo} from '../../platform/navigation';
 import {TabRoutes} from '../../platform/routes';
 import {type Action, batch} from '../../platform/slice';
 import {useApp, useValue} from '../../platform/useApp';
-import {text} from '../../resources/text';
 import type {State} from '../../state';
 import {type AssessmentComment, openComment} from './assessmentComments';
 
@@ -29,7 +28,7 @@ function CommentLinkRow({comment, wide, before = []}: CommentLink & {readonly co
       <span className={isDataPresent ? 'dotted' : undefined}>
         <MessageSquareText className="icon" />
       </span>
-      <span>{text('common.Comments')}</span>
+      <span>Comments</span>
       {isDataPresent && <span className="visually-hidden">(written)</span>}
     </button>
   );

@@ -3,8 +3,6 @@ import {listsOf, rowsOf} from '../../controls/formField';
 import {SwitchRow} from '../../controls/Switch';
 import {batch} from '../../platform/slice';
 import {useApp, useValue} from '../../platform/useApp';
-import type {en} from '../../resources/en';
-import {text} from '../../resources/text';
 import type {State} from '../../state';
 import {
   type Glasgow,
@@ -23,15 +21,14 @@ const save = set.SAVE_GLASSGOW_COMMA_SCORE;
 const form = {initial, record: ({glassgowCommaScore}: State) => glassgowCommaScore, save};
 const {single, multi} = rowsOf(glassgowCommaScore);
 const from = listsOf('gcsOptions');
-const label = (name: keyof typeof en.neuro.glassgowCommaScore) => text(`neuro.glassgowCommaScore.${name}`);
 
 /** A part is its response, or why there is none. */
 const partOf = (part: GlasgowPart) => ({
-  title: label(`gcs${part}1`),
+  title: part,
   isOff: (score: Glasgow) => score[`_isGcs${part}2Enabled`],
   press: (score: Glasgow) => partSwitched(score, part),
   rows: [
-    single(`gcs${part}1`, label('Response'), {
+    single(`gcs${part}1`, 'Response', {
       ...from(`gcs${part}ResponseOptions`),
       codeShown: 'id',
       again: true,
@@ -39,7 +36,7 @@ const partOf = (part: GlasgowPart) => ({
       wide: 'phone-wide',
       show: score => !score[`_isGcs${part}2Enabled`],
     }),
-    single(`gcs${part}2`, label('ReasonNotDone'), {
+    single(`gcs${part}2`, 'Reason not done', {
       ...from(`gcs${part}NegativeOptions`),
       testId: `gcs${part}2`,
       wide: 'phone-wide',
@@ -50,11 +47,11 @@ const partOf = (part: GlasgowPart) => ({
   ],
 });
 const total = {
-  title: label('gcs1'),
+  title: 'Total Score',
   isOff: (score: Glasgow) => score._isGcs2Enabled,
   press: totalSwitched,
   rows: [
-    single('gcs2', label('ReasonNotDone'), {
+    single('gcs2', 'Reason not done', {
       ...from('gcsTotalNegativeOptions'),
       testId: 'TotalReason',
       show: score => score._isGcs2Enabled,
@@ -62,7 +59,7 @@ const total = {
   ],
 };
 const parts = [total, partOf('Eye'), partOf('Verbal'), partOf('Motor')];
-const qualifier = multi('qualifier', label('PrGcsQualifier'), {...from('gcsQualifierOptions'), chips: true, wide: 'wide'});
+const qualifier = multi('qualifier', 'Qualifier', {...from('gcsQualifierOptions'), chips: true, wide: 'wide'});
 
 function Total() {
   const total = useValue(state => shownTotal(state.glassgowCommaScore));
@@ -83,7 +80,7 @@ function Part({part}: {readonly part: (typeof parts)[number]}) {
           {part.title}
           {part === total && <Total />}
         </h2>
-        {offersReasons && <SwitchRow label={label('NotDone')} checked={isOff} onChange={press} />}
+        {offersReasons && <SwitchRow label="Not done" checked={isOff} onChange={press} />}
       </div>
       <FormFields form={form} rows={part.rows} />
     </section>
@@ -92,7 +89,7 @@ function Part({part}: {readonly part: (typeof parts)[number]}) {
 
 export default function GlassgowCommaScorePage() {
   return (
-    <ScorePage id="GlassgowCommaScore" title={label('GlassgowCommaScore')} clear={[set.RESET_GLASSGOW_COMMA_SCORE(), save()]}>
+    <ScorePage id="GlassgowCommaScore" title="Glasgow Coma Score" clear={[set.RESET_GLASSGOW_COMMA_SCORE(), save()]}>
       <div className="field-grid sum">
         {parts.map(part => (
           <Part key={part.title} part={part} />

@@ -2,7 +2,6 @@ import {type ComponentType, useEffect} from 'react';
 import {usePassed} from '../../platform/navigation';
 import {useApp} from '../../platform/useApp';
 import {type HubEntry, HubPage} from '../../report/HubPage';
-import {text} from '../../resources/text';
 import {AirwayContent} from './AirwayContent';
 import {CardioContent} from './CardioContent';
 import {enterInitialAssessment, initialAssessment, NEURO, optionOf} from './initialAssessment';
@@ -13,20 +12,19 @@ import './initialAssessment.css';
 
 /** Every choice folds the breath sounds away. */
 const before = [respiratory.do.SET_ACCORDION_OPEN(false)];
-const entry = (name: 'Neuro' | 'Airway' | 'Respiratory' | 'Cardio', segment: string, Content: ComponentType): HubEntry => ({
+const entry = (name: 'Neuro' | 'Airway' | 'Respiratory' | 'Cardio', detail: string, Content: ComponentType): HubEntry => ({
   option: `InitialAssessment/${name.toUpperCase()}`,
-  title: text(`fullChart.patient.initialAssessment.${name}`),
-  detail: text(`fullChart.patient.initialAssessment.${name}Details`),
+  title: name,
+  detail,
   testId: name,
-  segment,
   before,
   Content,
 });
 const entries = [
-  entry('Neuro', text('neuro.Neuro'), NeuroContent),
-  entry('Airway', text('initialAssessmentAirway.Airway'), AirwayContent),
-  entry('Respiratory', text('respiratory.Respiratory'), RespiratoryContent),
-  entry('Cardio', text('cardio.Cardio'), CardioContent),
+  entry('Neuro', 'Motor & Sensory, Consiousness', NeuroContent),
+  entry('Airway', 'Intubation, Airway Exam', AirwayContent),
+  {...entry('Respiratory', 'Breath Sounds, O2, FiO2', RespiratoryContent), segment: 'Resp.'},
+  entry('Cardio', 'Pulses, Monitoring, Temperature', CardioContent),
 ];
 
 /** What the crew finds first, section by section. */
@@ -42,7 +40,7 @@ export default function InitialAssessmentPage() {
     <HubPage
       id="InitialAssessmentPage"
       contentId="ia-main-content"
-      title={text('fullChart.patient.initialAssessment.InitialAssessment')}
+      title="Initial Assessment"
       backTestId="BackButton"
       entries={entries}
       selected={({initialAssessment}) => initialAssessment.selectedOption}

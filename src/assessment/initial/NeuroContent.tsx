@@ -20,19 +20,19 @@ const eyes = rowsOf(pupils);
 const sizes = {...from('pupilsSizeOptions'), ...shownBy('DP_PUPIL_SIZELIST')};
 const reactions = {...from('pupilsReactOptions'), ...shownBy('DP_PUPIL_PICKLIST')};
 const pupilsFold = fold({
-  title: text('neuro.Pupils'),
+  title: 'Pupils',
   testId: 'Pupils',
   grid: 'pairs',
   ...cardShownBy('DP_PUPIL_COMMENTS', 'DP_PUPIL_PICKLIST', 'DP_PUPIL_SIZELIST'),
   form: {initial: pupils.initial, record: ({pupils}) => pupils, save: pupils.do.SAVE_PUPILS},
   rows: [
-    column(text('neuro.PupilsLeft')),
-    column(text('neuro.PupilsRight')),
-    eyes.single('pupilSizeL', text('neuro.Size'), {...sizes, testId: 'PupilsLeftSize', header: text('neuro.PupilsLeftSize')}),
-    eyes.single('pupilSizeR', text('neuro.Size'), {...sizes, testId: 'PupilsRightSize', header: text('neuro.PupilsRightSize')}),
-    eyes.single('pupilRxL', text('neuro.React'), {...reactions, testId: 'PupilsLeftReact', header: text('neuro.PupilsLeftReact')}),
-    eyes.single('pupilRxR', text('neuro.React'), {...reactions, testId: 'PupilsRightReact', header: text('neuro.PupilsRightReact')}),
-    eyes.text('headReactive', text('neuro.PupilsComments'), {
+    column('Left'),
+    column('Right'),
+    eyes.single('pupilSizeL', 'Size', {...sizes, testId: 'PupilsLeftSize', header: 'Pupils Left Size'}),
+    eyes.single('pupilSizeR', 'Size', {...sizes, testId: 'PupilsRightSize', header: 'Pupils Right Size'}),
+    eyes.single('pupilRxL', 'React', {...reactions, testId: 'PupilsLeftReact', header: 'Pupils Left React'}),
+    eyes.single('pupilRxR', 'React', {...reactions, testId: 'PupilsRightReact', header: 'Pupils Right React'}),
+    eyes.text('headReactive', 'Comments', {
       testId: 'PupilsComments',
       phi: true,
       wide: 'wide',
@@ -43,7 +43,7 @@ const pupilsFold = fold({
 
 const limbs = rowsOf(motorSensoryAssessment);
 const motorSensoryFold = fold({
-  title: text('neuro.MotorSensoryAssessment'),
+  title: 'Motor & Sensory Assessment',
   testId: 'MotorSensoryAssessment',
   grid: 'pairs',
   ...cardShownBy('DP_MOTOR_COMMENTS', 'DP_MOTOR_PICKLIST', 'DP_SENSORY_COMMENTS', 'DP_SENSORY_PICKLIST'),
@@ -53,42 +53,40 @@ const motorSensoryFold = fold({
     save: motorSensoryAssessment.do.SAVE_NEURO,
   },
   rows: [
-    column(text('neuro.Motor'), cardShownBy('DP_MOTOR_PICKLIST')),
-    column(text('neuro.Sensory'), cardShownBy('DP_SENSORY_PICKLIST')),
+    column('Motor', cardShownBy('DP_MOTOR_PICKLIST')),
+    column('Sensory', cardShownBy('DP_SENSORY_PICKLIST')),
     ...(['La', 'Ra', 'Ll', 'Rl'] as const).flatMap(limb => {
       const name = limb.toUpperCase();
       return [
         limbs.single(`motor${limb}`, name, {
           ...from('motorOptions'),
           ...shownBy('DP_MOTOR_PICKLIST'),
-          header: `${text('neuro.Motor')} ${name}`,
+          header: `Motor ${name}`,
           testId: `Motor${name}`,
           shownName: ({name}) => (name === 'Chemically Paralyzed' ? 'Chem. Paralyzed' : name),
         }),
         limbs.single(`sensory${limb}`, name, {
           ...from('sensoryOptions'),
           ...shownBy('DP_SENSORY_PICKLIST'),
-          header: `${text('neuro.Sensory')} ${name}`,
+          header: `Sensory ${name}`,
           testId: `Sensory${name}`,
         }),
       ];
     }),
-    limbs.text('motorComments', text('neuro.MotorComments'), shownBy('DP_MOTOR_COMMENTS')),
-    limbs.text('headSensory', text('neuro.SensoryComments'), {testId: 'SensoryComments', ...shownBy('DP_SENSORY_COMMENTS')}),
+    limbs.text('motorComments', 'Motor Comments', shownBy('DP_MOTOR_COMMENTS')),
+    limbs.text('headSensory', 'Sensory Comments', {testId: 'SensoryComments', ...shownBy('DP_SENSORY_COMMENTS')}),
   ],
 });
 
 const devices = rowsOf(wasPatientImmobilized);
 const {RESET_WAS_PATIENT_IMMOBILIED, SAVE_WAS_PATIENT_IMMOBILIZED} = wasPatientImmobilized.do;
-const device = (name: 'Collar' | 'Cid' | 'Lbb' | 'Ked' | 'Mast', wide?: 'wide') => {
-  const label = text(`neuro.wasPatientImmobilized.${name}`);
-  return devices.text(`imm${name}`, label, {testId: label, wide});
-};
+const device = (field: `imm${'Collar' | 'Cid' | 'Lbb' | 'Ked' | 'Mast'}`, label: string, wide?: 'wide') =>
+  devices.text(field, label, {testId: label, wide});
 const whose = (list: keyof State['options']['wasPatientImmobilizedOptions']) => ({
   options: ({options}: State) => options.wasPatientImmobilizedOptions[list],
 });
 const immobilizationFold = fold({
-  title: text('neuro.wasPatientImmobilized.WasPatientImmobilized'),
+  title: 'Was Pt. Immobilized',
   testId: 'WasPatientImmobilized',
   form: {
     initial: wasPatientImmobilized.initial,
@@ -103,16 +101,16 @@ const immobilizationFold = fold({
     ],
   },
   rows: [
-    device('Collar'),
-    device('Cid'),
-    device('Lbb'),
-    device('Ked'),
-    device('Mast', 'wide'),
-    devices.single('immobBy', text('neuro.wasPatientImmobilized.PerformedBy'), {
+    device('immCollar', 'Collar'),
+    device('immCid', 'CID'),
+    device('immLbb', 'LBB'),
+    device('immKed', 'KED'),
+    device('immMast', 'Mast', 'wide'),
+    devices.single('immobBy', 'Performed By', {
       ...whose('wasPatientImmobilizedPerformedByOptions'),
       testId: 'Performed By',
     }),
-    devices.single('immobOutcome', text('neuro.wasPatientImmobilized.Outcome'), {
+    devices.single('immobOutcome', 'Outcome', {
       ...whose('wasPatientImmobilizedOutcomeOptions'),
       testId: 'Outcome',
     }),
@@ -128,24 +126,24 @@ const groups = [
     group({
       form,
       rows: [
-        head.single('headConciousness', text('neuro.LevelOfConsciousness'), {
+        head.single('headConciousness', 'Level of Consciousness', {
           ...from('headConciousnessOptions'),
           testId: 'LevelOfConsciousness',
           wide: 'wide',
         }),
-        head.date('dtBaselineSeen', text('common.TimeLastWellKnown'), {
+        head.date('dtBaselineSeen', 'Time Last Well Known', {
           testId: 'TimeLastWellUnknown',
           withTime: true,
           unknown: {show: ({configurations}) => Boolean(configurations.serviceConfig.PR_PERTNEG)},
           change: date => [SET_DTBASELINESEEN(date), SAVE_DTBASELINESEEN()],
         }),
         commentLink(assessmentComments.neuro, {show: state => !isOn(state, 'DP_NEURO_ASSESS')}),
-        head.single('thromScreen', text('neuro.Thrombolytic'), {
+        head.single('thromScreen', 'Thrombolytic', {
           ...from('thromScreenOptions'),
           ...shownBy('DP_THROMBOLYTIC'),
           testId: 'Thrombolytic',
         }),
-        head.single('strokeScale', text('neuro.StrokeScale'), {
+        head.single('strokeScale', 'Stroke Scale', {
           ...from('strokeScaleNeuroOptions'),
           ...shownBy('DP_STROKE_SCALE'),
           ask: ({strokescaleScore}) =>
@@ -157,12 +155,12 @@ const groups = [
             ...(strokescaleScore === null ? [] : [SET_STROKE_SCALE_ID([]), SET_STROKE_SCALE_SCORE(null)]),
           ],
         }),
-        head.single('strokeCvaSymptomsResolved', text('neuro.StrokeCvaSymptomsResolved'), from('strokeCvaSymptomsResolvedOptions')),
+        head.single('strokeCvaSymptomsResolved', 'Stroke/CVA Symptoms Resolved', from('strokeCvaSymptomsResolvedOptions')),
         head.toggle('chemParalyzed', 'Chemically Paralyzed', {
           testId: 'ChemicallyParalyzed',
           change: (isParalyzed, _, state) => chemicallyParalyzed(isParalyzed, state),
         }),
-        head.single('headLossCons', text('neuro.Consciousness'), {...from('headLossConsOptions'), testId: 'Consciousness'}),
+        head.single('headLossCons', 'Consciousness (loss)', {...from('headLossConsOptions'), testId: 'Consciousness'}),
         immobilizationFold,
         part('scores', ScoreButtons),
       ],
@@ -171,7 +169,7 @@ const groups = [
 ];
 
 export const NeuroContent = () => (
-  <ReportPage id="neuroContent" title={text('neuro.Neuro')}>
+  <ReportPage id="neuroContent" title="Neuro">
     <FormGroups groups={groups} />
     <ParalysisToast />
   </ReportPage>

@@ -1,7 +1,6 @@
 import {FormFields} from '../../controls/FormFields';
 import {rowsOf} from '../../controls/formField';
 import {useValue} from '../../platform/useApp';
-import {text} from '../../resources/text';
 import type {State} from '../../state';
 import {pediatricTraumaScore} from './pediatricTraumaScore';
 import {ScorePage, Sum} from './ScorePage';
@@ -9,30 +8,26 @@ import {ScorePage, Sum} from './ScorePage';
 const {initial, do: set} = pediatricTraumaScore;
 const form = {initial, record: ({pediatricTraumaScore}: State) => pediatricTraumaScore, save: set.SAVE_PTS_DATA};
 const {single} = rowsOf(pediatricTraumaScore);
-const part = (field: Exclude<keyof typeof initial, 'ptsTotal'>, list: keyof State['options']['ptsOptions']) =>
-  single(field, text(`neuro.pediatricTraumaScore.${field}`), {
+const part = (field: Exclude<keyof typeof initial, 'ptsTotal'>, label: string, list: keyof State['options']['ptsOptions']) =>
+  single(field, label, {
     options: ({options}) => options.ptsOptions[list],
     codeShown: 'id',
     testId: field,
   });
 const rows = [
-  part('ptsSize', 'ptsSizeOptions'),
-  part('ptsAir', 'ptsAirwayOptions'),
-  part('ptsBp', 'ptsBpOptions'),
-  part('ptsCns', 'ptsCnsOptions'),
-  part('ptsSkel', 'ptsSkelOptions'),
-  part('ptsWound', 'ptsWoundOptions'),
+  part('ptsSize', 'Size', 'ptsSizeOptions'),
+  part('ptsAir', 'Airway', 'ptsAirwayOptions'),
+  part('ptsBp', 'Sys BP', 'ptsBpOptions'),
+  part('ptsCns', 'CNS', 'ptsCnsOptions'),
+  part('ptsSkel', 'Skeletal Injury', 'ptsSkelOptions'),
+  part('ptsWound', 'Open Wounds', 'ptsWoundOptions'),
 ];
 
 export default function PediatricTraumaScorePage() {
   const total = useValue(state => state.pediatricTraumaScore.ptsTotal);
   return (
-    <ScorePage
-      id="PediatricCommaScore"
-      title={text('neuro.pediatricTraumaScore.pediatricTraumaScore')}
-      clear={[set.RESET_PTS_DATA(), set.SAVE_PTS_DATA()]}
-    >
-      <Sum label={text('neuro.pediatricTraumaScore.ptsTotal')} total={total}>
+    <ScorePage id="PediatricCommaScore" title="Pediatric Trauma Score" clear={[set.RESET_PTS_DATA(), set.SAVE_PTS_DATA()]}>
+      <Sum label="Total Score" total={total}>
         <FormFields form={form} rows={rows} />
       </Sum>
     </ScorePage>

@@ -1,7 +1,6 @@
 import {FormGroups} from '../../controls/FormFields';
 import {fold, group, listsOf, rowsOf} from '../../controls/formField';
 import {ReportPage} from '../../report/ReportPage';
-import {text} from '../../resources/text';
 import type {State} from '../../state';
 import {assessmentComments} from './assessmentComments';
 import {commentLink} from './CommentLinkRow';
@@ -21,18 +20,18 @@ const sides = {
 };
 
 const breathSounds = fold({
-  title: text('respiratory.BreathSounds'),
+  title: 'Breath Sounds',
   testId: 'BreathSounds',
   ...cardShownBy('DP_BREATH_PICKLIST', 'DP_BREATH_COMMENTS'),
   open: {is: ({respiratory}) => respiratory.__openAccordion, set: open => [set.SET_ACCORDION_OPEN(open)]},
   form,
   rows: [
-    single('cvBreathSoundsL', text('respiratory.BreathSoundsLeft'), {
+    single('cvBreathSoundsL', 'Left', {
       ...from('breathSoundLeftOptions'),
       ...sides,
       testId: 'BreathSoundsLeft',
     }),
-    single('cvBreathSoundsR', text('respiratory.BreathSoundsRight'), {
+    single('cvBreathSoundsR', 'Right', {
       ...from('breathSoundRightOptions'),
       ...sides,
       testId: 'BreathSoundsRight',
@@ -47,12 +46,12 @@ const groups = [
     group({
       form,
       rows: [
-        single('cvRespEffort', text('respiratory.RespEfforts'), {...from('respEffortOptions'), testId: 'RespEfforts'}),
-        number('cvO2', text('respiratory.RespO2'), {id: 'cvO2', testId: 'cvO2', keys: '.', phi: true}),
-        single('cvVia', text('respiratory.cvVia'), {...from('respViaOptions'), testId: 'Via', wide: 'wide'}),
-        single('respBy', text('respiratory.RespPerformedBy'), {...from('respPerformByOptions'), testId: 'PerformBy'}),
-        single('respOutcome', text('respiratory.RespOutcome'), {...from('respOutcomeOptions'), testId: 'Outcome'}),
-        multi('respExam', text('respiratory.RespExam'), {
+        single('cvRespEffort', 'Effort', {...from('respEffortOptions'), testId: 'RespEfforts'}),
+        number('cvO2', 'O2 (lpm)', {id: 'cvO2', testId: 'cvO2', keys: '.', phi: true}),
+        single('cvVia', 'Via', {...from('respViaOptions'), testId: 'Via', wide: 'wide'}),
+        single('respBy', 'Performed By', {...from('respPerformByOptions'), testId: 'PerformBy'}),
+        single('respOutcome', 'Outcome', {...from('respOutcomeOptions'), testId: 'Outcome'}),
+        multi('respExam', 'Respiratory Exam', {
           ...from('respExamOptions'),
           testId: 'RespiratoryExam',
           chips: true,
@@ -66,7 +65,7 @@ const groups = [
 ];
 
 export const RespiratoryContent = () => (
-  <ReportPage id="respiratoryContent" title={text('fullChart.patient.initialAssessment.Respiratory')}>
+  <ReportPage id="respiratoryContent" title="Respiratory">
     <FormGroups groups={groups} />
   </ReportPage>
 );

@@ -3,7 +3,6 @@ import {rowsOf} from '../../controls/formField';
 import {showAlert} from '../../platform/failures';
 import {useValue} from '../../platform/useApp';
 import type {PicklistOption} from '../../reference/picklistOption';
-import {text} from '../../resources/text';
 import type {State} from '../../state';
 import {revisedTraumaScore} from './revisedTraumaScore';
 import {ScorePage, Sum} from './ScorePage';
@@ -18,13 +17,13 @@ const withoutGlasgow = (code: PicklistOption | null, other: PicklistOption | nul
     ? [showAlert({message: 'Cannot calculate RTS with Initial GCS disabled.'})]
     : [];
 const rows = [
-  single('rtsBp', text('neuro.revisedTraumaScore.rtsBp'), {
+  single('rtsBp', 'Sys Bp', {
     options: ({options}) => options.rtsOptions.rtsSysBpOptions,
     codeShown: 'id',
     testId: 'rtsBp',
     change: (code, {rtsResp}, state) => [...withoutGlasgow(code, rtsResp, state), set.SET_RTS_BP(code)],
   }),
-  single('rtsResp', text('neuro.revisedTraumaScore.rtsResp'), {
+  single('rtsResp', 'Resp Rate', {
     options: ({options}) => options.rtsOptions.rtsRespRateOptions,
     codeShown: 'id',
     testId: 'rtsResp',
@@ -35,11 +34,7 @@ const rows = [
 export default function RevisedTraumaScorePage() {
   const total = useValue(state => state.revisedTraumaScore.rts);
   return (
-    <ScorePage
-      id="RevisedTraumaScore"
-      title={text('neuro.revisedTraumaScore.RevisedTraumaScore')}
-      clear={[set.RESET_RTS_DATA(), set.SAVE_RTS_DATA()]}
-    >
+    <ScorePage id="RevisedTraumaScore" title="Revised Trauma Score" clear={[set.RESET_RTS_DATA(), set.SAVE_RTS_DATA()]}>
       <Sum label="Total Score" total={total}>
         <FormFields form={form} rows={rows} />
       </Sum>

@@ -2,7 +2,6 @@ import {Field} from '../../controls/Field';
 import {useGo} from '../../platform/navigation';
 import {TabRoutes} from '../../platform/routes';
 import {useValue} from '../../platform/useApp';
-import {text} from '../../resources/text';
 import type {State} from '../../state';
 import {shownTotal} from './glassgowCommaScore';
 import {isOn} from './isOn';
@@ -18,25 +17,25 @@ interface Score {
 }
 const scores: readonly Score[] = [
   {
-    label: text('neuro.glassgowCommaScore.GlassgowCommaScore'),
+    label: 'Glasgow Coma Score',
     route: TabRoutes.GLASSGOW_COMMA_SCORE,
     show: state => isOn(state, 'DP_INITGCS'),
     value: ({glassgowCommaScore}) => shownTotal(glassgowCommaScore),
   },
   {
-    label: text('neuro.pediatricTraumaScore.pediatricTraumaScore'),
+    label: 'Pediatric Trauma Score',
     route: TabRoutes.PEDIATRIC_TRAUMA_SCORE,
     show: state => traumaScoreFor(state) === 'pediatric',
     value: ({pediatricTraumaScore}) => pediatricTraumaScore.ptsTotal,
   },
   {
-    label: text('neuro.revisedTraumaScore.RevisedTraumaScore'),
+    label: 'Revised Trauma Score',
     route: TabRoutes.REVISED_TRAUMA_SCORE,
     show: state => isOn(state, 'DP_RTS') && traumaScoreFor(state) === 'revised',
     value: ({revisedTraumaScore}) => revisedTraumaScore.rts,
   },
   {
-    label: text('neuro.strokeScore.StrokeScore'),
+    label: 'Stroke Score',
     route: TabRoutes.STROKE_SCORE,
     show: ({neuro}) => neuro.strokeScale?.scored === 1,
     value: ({neuro}) => neuro.strokescaleScore,

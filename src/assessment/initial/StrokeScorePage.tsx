@@ -2,7 +2,6 @@ import {SingleSelect} from '../../controls/SingleSelect';
 import {batch} from '../../platform/slice';
 import {useApp, useValue} from '../../platform/useApp';
 import type {Options} from '../../reference/picklistOption';
-import {text} from '../../resources/text';
 import {neuro} from './neuro';
 import {ScorePage, Sum} from './ScorePage';
 import {answered, strokeTotal} from './strokeScore';
@@ -20,7 +19,7 @@ export default function StrokeScorePage() {
   return (
     <ScorePage
       id="StrokeScaleScoreContent"
-      title={text('neuro.strokeScore.StrokeScore')}
+      title="Stroke Score"
       clear={[set.SET_STROKE_SCALE_ID([]), set.SET_STROKE_SCALE_SCORE(null), set.SAVE_NEURO()]}
     >
       <Sum label="Total Score" total={total}>

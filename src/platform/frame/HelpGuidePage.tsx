@@ -1,6 +1,5 @@
 import {useRef} from 'react';
 import {BackButton, Toolbar} from '../../controls/Toolbar';
-import {text} from '../../resources/text';
 import {useGo, usePassed} from '../navigation';
 import {AppRoutes} from '../routes';
 import {settings} from '../settings';
@@ -21,11 +20,11 @@ export default function HelpGuidePage() {
   return (
     <div className="page">
       <header>
-        <Toolbar title={text('common.HelpGuide')} start={<BackButton testId="Back" onClick={back} />} />
+        <Toolbar title="Help Guide" start={<BackButton testId="Back" onClick={back} />} />
       </header>
       <iframe
         className="outlet"
-        title={text('common.HelpGuide')}
+        title="Help Guide"
         src={`${OVERVIEW}?type=mobile&version=${getClientVersion()}`}
         onLoad={() => {
           pagesSeen.current++;

@@ -2,7 +2,6 @@ import {OptionList} from '../../controls/OptionList';
 import {Spinner} from '../../controls/Spinner';
 import {BackButton, Toolbar} from '../../controls/Toolbar';
 import type {Options, PicklistOption} from '../../reference/picklistOption';
-import {text} from '../../resources/text';
 import {PcrTitleHeader} from './PcrTitleHeader';
 
 interface LookupListPageProps {
@@ -51,8 +50,8 @@ export function LookupListPage({
             searchTestId="SearchBar"
             header={dividerText && <small className="roomy-only">{dividerText}</small>}
             groups={[
-              {heading: text('common.Common'), options: commonOptions},
-              {heading: isAlphabeticalList ? text('common.AtoZ') : undefined, options},
+              {heading: 'Common', options: commonOptions},
+              {heading: isAlphabeticalList ? 'A-Z' : undefined, options},
             ]}
             isChosen={({name}) => Boolean(selectedOption) && name === selectedOption?.name}
             onPick={action}

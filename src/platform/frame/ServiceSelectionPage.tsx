@@ -14,7 +14,7 @@ function ServiceRadioList() {
   const chosen = useValue(state => state.user.serviceId);
   return (
     <fieldset className="section">
-      <legend className="section-title">{text('serviceSelection.service')}</legend>
+      <legend className="section-title">Select your service</legend>
       <div className="list">
         {services.map(service => (
           <label key={service.id} className="row" data-selected={service.id === chosen || undefined}>

@@ -42,7 +42,7 @@ function EntryRow({entry, unsaved, detailsOpen, toggleDetails, close}: EntryRowP
     <>
       <button type="button" className="row" disabled={isDisabled} aria-expanded={unfolds ? detailsOpen : undefined} onClick={press}>
         <Icon className="icon" />
-        <span>{text(label)}</span>
+        <span>{label}</span>
         {unfolds && <Arrow className="icon" />}
       </button>
       {unfolds && detailsOpen && <PcrDetails />}

@@ -1,5 +1,4 @@
 import {expect, test} from 'vitest';
-import {text} from '../../resources/text';
 import {startStore} from '../../startStore';
 import type {State} from '../../state';
 import {menuEntries} from './menuEntries';
@@ -21,7 +20,7 @@ test.for([
   ['an unsaved signature on the page', open, {unsaved: true}, [...all, 'PCR Details'], all.filter(label => label !== TICKET)],
 ] as const)('with %s the menu offers what can be done', ([, state, now, shown, disabled]) => {
   const offered = menuEntries.filter(entry => entry.shown?.(state) ?? true);
-  const names = (rows: typeof menuEntries) => rows.map(({label}) => text(label)).sort();
+  const names = (rows: typeof menuEntries) => rows.map(({label}) => label).sort();
   expect(names(offered)).toEqual([...shown].sort());
   expect(names(offered.filter(entry => entry.disabled?.({online: true, unsaved: false, ...now})))).toEqual([...disabled].sort());
 });

@@ -6,7 +6,6 @@ import LogOut from 'lucide-react/icons/log-out';
 import Users from 'lucide-react/icons/users';
 import {closeChart} from '../../report/engine/pcrDocument';
 import {timeline} from '../../report/engine/timeline';
-import type {TextKey} from '../../resources/text';
 import type {State} from '../../state';
 import {AppRoutes, TabRoutes} from '../routes';
 import type {App} from '../store';
@@ -24,7 +23,7 @@ export interface MenuDialogProps {
   readonly closeMenu: () => void;
 }
 export interface MenuEntry {
-  readonly label: TextKey;
+  readonly label: string;
   readonly Icon: typeof Users;
   readonly shown?: (state: State) => boolean;
   readonly disabled?: (now: Now) => boolean;
@@ -36,13 +35,13 @@ export interface MenuEntry {
 
 export const menuEntries: readonly MenuEntry[] = [
   {
-    label: 'shift.ShiftStartup',
+    label: 'Shift Startup',
     Icon: Users,
     disabled: ({unsaved}) => unsaved,
     choose: (app, go) => closeChart(app, () => go(AppRoutes.CREW_ROUTE)),
   },
   {
-    label: 'common.ChartSummary',
+    label: 'Chart Summary',
     Icon: ClipboardList,
     shown: ({home, submitChart}) => home.pcr !== null && home.upgradeStatus === 'COMPLETE' && !submitChart.success,
     disabled: ({unsaved}) => unsaved,
@@ -51,21 +50,21 @@ export const menuEntries: readonly MenuEntry[] = [
       go(TabRoutes.TIMELINE_TAB);
     },
   },
-  {label: 'common.PCRDetails', Icon: FileText, shown: ({home}) => home.pcr !== null},
+  {label: 'PCR Details', Icon: FileText, shown: ({home}) => home.pcr !== null},
   {
-    label: 'common.buttons.Help',
+    label: 'Help Guide',
     Icon: CircleQuestionMark,
     disabled: ({online, unsaved}) => !online || unsaved,
     choose: (_, go, path) => go(AppRoutes.HELP_ROUTE, {state: {from: path}}),
   },
   {
-    label: 'nelvSupportTicket.CreateNelvSupportTicket',
+    label: 'Create Support Ticket',
     Icon: LifeBuoy,
     disabled: ({online}) => !online,
     dialog: () => import('../../devices/NelvSupportTicketModal'),
   },
   {
-    label: 'common.buttons.Logout',
+    label: 'Logout',
     Icon: LogOut,
     disabled: ({unsaved}) => unsaved,
     // Who has signed out is sent to the login page; who still has changes to store stays where they are.

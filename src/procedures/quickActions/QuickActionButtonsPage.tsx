@@ -17,12 +17,7 @@ export function QuickActionWall({title, children}: {readonly title: string; read
     <div className="page">
       <header>
         <PcrTitleHeader />
-        <PageHeader
-          title={title}
-          isBackButton
-          prevLabel={text('quickActions.actions')}
-          prevOnClick={() => go(TabRoutes.QUICK_ACTIONS_TAB)}
-        />
+        <PageHeader title={title} isBackButton prevLabel="Actions" prevOnClick={() => go(TabRoutes.QUICK_ACTIONS_TAB)} />
       </header>
       <main className="content">{children}</main>
     </div>
