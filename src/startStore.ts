@@ -5,6 +5,7 @@ import {configureStore} from './platform/store';
 import {holdTables} from './report/engine/sectionTable';
 import {upgradePcrVersion} from './report/upgrade';
 import {reportSections} from './reportSections';
+import {alertText} from './resources/text';
 import {rootReducer} from './state';
 import {watchers} from './watchers';
 
@@ -17,9 +18,7 @@ export function startStore() {
     if (store.getState().rules.dispatchedActions.length) store.dispatch(rules.do.RUN_RULE());
   };
   PcrStore.lost = () => {
-    const message =
-      'This device has lost the key to its older charts. They are kept, but nobody can open them here. New charts are stored as usual.';
-    store.dispatch(showAlert({header: "Older charts can't be opened", message}));
+    store.dispatch(showAlert(alertText('chart.keyLost')));
   };
   return store;
 }

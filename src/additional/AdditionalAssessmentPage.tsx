@@ -73,7 +73,7 @@ export default function AdditionalAssessmentPage() {
           {surveys.map(survey => (
             <SwipeRow
               key={survey.seq}
-              label="Delete"
+              label={text('common.buttons.Delete')}
               name={`Assessment ${survey.seq}`}
               onAction={() => askToDeleteAssessment(app, survey.seq)}
             >
@@ -86,7 +86,7 @@ export default function AdditionalAssessmentPage() {
             </SwipeRow>
           ))}
         </ul>
-        {!last && <p className="empty">No assessments yet</p>}
+        {!last && <p className="empty">{text('additionalAssessments.none')}</p>}
       </main>
       {last && (
         <Popover.Root open={asks} onOpenChange={closeQuestion}>
@@ -97,7 +97,13 @@ export default function AdditionalAssessmentPage() {
                 <p>
                   ‘Yes’ {text('additionalAssessments.CopyAssessmentDescription')} {last.seq}
                 </p>
-                <TwoLabelToggle leftLabel="No" rightLabel="Yes" isAirTemp checked={copies} onChange={setCopies} />
+                <TwoLabelToggle
+                  leftLabel={text('common.buttons.No')}
+                  rightLabel={text('common.buttons.Yes')}
+                  isAirTemp
+                  checked={copies}
+                  onChange={setCopies}
+                />
                 <div className="buttons">
                   <button type="button" className="button" onClick={closeQuestion}>
                     {text('common.buttons.Cancel')}

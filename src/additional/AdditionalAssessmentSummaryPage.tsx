@@ -210,7 +210,7 @@ export default function AdditionalAssessmentSummaryPage() {
         {text('common.buttons.Done')}
       </button>
       <button type="button" className="button danger" disabled={!canDelete} onClick={deleteExam}>
-        Delete
+        {text('common.buttons.Delete')}
       </button>
     </div>
   ) : (
@@ -220,7 +220,7 @@ export default function AdditionalAssessmentSummaryPage() {
         className="button danger"
         onClick={() => askToDeleteAssessment(app, survey.seq, () => go(TabRoutes.ADDITIONAL_ASSESSMENTS))}
       >
-        Delete
+        {text('common.buttons.Delete')}
       </button>
       <button type="button" className="button" onClick={() => edit(true)}>
         {text('common.buttons.Edit')}

@@ -92,7 +92,7 @@ function ActionButtons({children}: {readonly children?: ReactNode}) {
         {children}
         {!isReportWide && (
           <button type="button" className="button danger" disabled={isEmpty} onClick={clear}>
-            Clear
+            {text('common.buttons.Clear')}
           </button>
         )}
         {!hasDefaults && !isReportWide && (
@@ -102,7 +102,7 @@ function ActionButtons({children}: {readonly children?: ReactNode}) {
         )}
         {hasDefaults && (
           <button type="button" className="button primary" disabled={isEmpty} onClick={complete}>
-            Done
+            {text('common.buttons.Done')}
           </button>
         )}
       </div>

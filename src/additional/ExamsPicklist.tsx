@@ -3,13 +3,15 @@ import X from 'lucide-react/icons/x';
 import type {RefObject} from 'react';
 import {PopupTypeSwitch} from '../controls/MultiActionBar';
 import {type App, useApp, useValue} from '../platform/useApp';
-import {text} from '../resources/text';
+import {alertText, text} from '../resources/text';
 import {bodyAssessment, EXAMS} from './bodyAssessment';
 import {clearedLocations} from './bodySurvey';
 import {ask, bodyLocations, chooseExam, clearExam, type Exam, offeredExams, openLocation} from './exams';
 
-const CLEAR = [text('additionalAssessments.clearExamFindings.header'), text('additionalAssessments.clearExamFindings.message')] as const;
-const askToClear = (app: App, name: string, clear: () => void) => ask(app, CLEAR[0], `${CLEAR[1]}${name} ?`, clear);
+function askToClear(app: App, name: string, clear: () => void) {
+  const {header, message} = alertText('additionalAssessments.clearExamFindings');
+  ask(app, header, `${message}${name} ?`, clear);
+}
 
 interface RowProps {
   readonly name: string;

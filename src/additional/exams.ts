@@ -6,7 +6,7 @@ import {TabRoutes} from '../platform/routes';
 import {type Action, batch} from '../platform/slice';
 import type {App} from '../platform/store';
 import type {Comments} from '../report/comments';
-import {text} from '../resources/text';
+import {alertText, text} from '../resources/text';
 import type {State} from '../state';
 import {additionalAssessments} from './additionalAssessments';
 import {BODY_SELECTION_MODES, bodyAssessment, EXAMS, type ExamKey, groupAt, shownGroup, shownLocations} from './bodyAssessment';
@@ -134,7 +134,7 @@ export const ask = ({put}: App, header: string, message: string, handler: () => 
   );
 
 export function askToDeleteAssessment(app: App, seq: number, deleted?: () => void) {
-  const [header, message] = [text('additionalAssessments.deleteAssessment.header'), text('additionalAssessments.deleteAssessment.message')];
+  const {header, message} = alertText('additionalAssessments.deleteAssessment');
   ask(app, header, `${message} Assessment ${seq}?`, () => {
     app.put(additionalAssessments.do.DELETE_ASSESSMENT(seq));
     deleted?.();

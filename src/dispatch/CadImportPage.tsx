@@ -16,7 +16,7 @@ import {TabRoutes} from '../platform/routes';
 import {batch} from '../platform/slice';
 import {useApp, useValue} from '../platform/useApp';
 import {options} from '../reference/options';
-import {text} from '../resources/text';
+import {alertText, text} from '../resources/text';
 import {cadImport, fetchRecords, importCadData, offeredFields, offersAllUnits} from './cadImport';
 import {linesOf, recordId} from './cadRecord';
 import {importedFields} from './withCadData';
@@ -182,7 +182,7 @@ export default function CadImportPage() {
     // The crew may have left for another page, or another chart.
     if (!page.current) return;
     setIsImporting(false);
-    if (isStored) leave({news: 'Successfully imported CAD data'});
+    if (isStored) leave({news: text('cadImport.done')});
   };
   const save = (chosen: readonly CadField[]) => {
     // An open choice would keep the question out of reach.
@@ -190,8 +190,7 @@ export default function CadImportPage() {
     if (!importedFields(app.state().home.pcr).length) return void run(chosen);
     app.put(
       showAlert({
-        header: 'Warning',
-        message: 'Importing a different CAD record will overwrite the previously imported CAD data for this PCR',
+        ...alertText('cadImport.overwrites'),
         buttons: [
           {text: text('common.buttons.Cancel'), handler: cancel},
           {text: text('common.buttons.Ok'), handler: () => void run(chosen)},
@@ -219,7 +218,7 @@ export default function CadImportPage() {
           <div className="section banner warning" data-testid="SubmitChartFailure">
             <TriangleAlert className="icon" />
             <p>
-              <b>Please fix the following issue(s):</b>
+              <b>{text('cadImport.pleaseFix')}</b>
               <br />
               {responseMessage}
             </p>

@@ -37,7 +37,7 @@ export default function ExposurePage() {
   const clear = () =>
     put(
       showAlert({
-        message: 'Are you sure you want to clear all existing exposure data?',
+        message: text('exposure.clearAll'),
         buttons: answers(() => put(batch(clearExposures(state())))),
       }),
     );

@@ -12,6 +12,7 @@ import {LocationsService} from '../reference/globalDatabase';
 import {globalData} from '../reference/importState';
 import {openReportId} from '../report/engine/home';
 import {entrySection} from '../report/engine/section';
+import {text} from '../resources/text';
 import {type Address, changeState, type Place} from './address';
 import {destination} from './disposition';
 import {locationSearch, zip} from './locationSearch';
@@ -33,8 +34,6 @@ function remember({state}: App, {record}: Address, ...fields: readonly (keyof Re
   return () => read() === before;
 }
 
-const UNKNOWN_ZIP = 'City and State cannot be determined based on the Zip code value entered.';
-
 /** Fills in city and state of the address that asks. */
 async function lookupCityStateByZip({at, state, put}: Job) {
   const {zipCode, cityAction} = at.zip;
@@ -48,6 +47,7 @@ async function lookupCityStateByZip({at, state, put}: Job) {
     const reply = await api.doCityStateLookup({state, put}, {zipCode});
     Logger.info(`ZipResponse status: ${reply.status}`);
     if (!isAwaited()) return;
+    const message = text('addresses.unknownZip');
     const isAnswered = reply.status === HttpStatus.SUCCESS_200;
     const found = isAnswered ? reply.data?.cityStateLookup : undefined;
     if (found) {
@@ -58,10 +58,10 @@ async function lookupCityStateByZip({at, state, put}: Job) {
       // The crew goes on typing, as without a connection: no look-up signs them out in the middle of a chart.
       if (!reply.callback) put(handleApiError(reply));
     } else {
-      put(zip.do.SET_ALERT_MESSAGE(UNKNOWN_ZIP));
-      if (!quietOnTablets || !deviceLayout().isTablet) put(showAlert({message: UNKNOWN_ZIP}));
+      put(zip.do.SET_ALERT_MESSAGE(message));
+      if (!quietOnTablets || !deviceLayout().isTablet) put(showAlert({message}));
     }
-    const responseMessage = isAnswered && !found ? UNKNOWN_ZIP : undefined;
+    const responseMessage = isAnswered && !found ? message : undefined;
     put(zip.do.SET_ZIP_RESPONSE({success: Boolean(found), failure: !found, responseMessage}));
   } catch (error) {
     const cause = (text: unknown) => `An error occurred during CityStateLookup. Cause: ${text}`;
@@ -85,7 +85,7 @@ async function getCityNemsisCode({city, state, county}: Place): Promise<typeof u
   const [place, another] = county
     ? [await LocationsService.getLocation(`${name}_${state.id}_${county.name?.toLowerCase()}`)]
     : await LocationsService.getLocationByCityState(name, String(state.id));
-  if (another) return {...unnamed, countyError: 'County is required to uniquely identify this address'};
+  if (another) return {...unnamed, countyError: text('addresses.countyRequired')};
   if (place) return {...unnamed, nemsisCode: String(place.nemsisCode ?? '')};
   if (await LocationsService.isEmpty()) return undefined;
   return {...unnamed, cityError: `City/State${county ? '/County' : ''} Combination is invalid`};

@@ -6,6 +6,7 @@ import {type App, type Job, watcher} from '../platform/store';
 import {options} from '../reference/options';
 import {changeFromOutside} from '../report/engine/outside';
 import {entrySection} from '../report/engine/section';
+import {text} from '../resources/text';
 import type {State} from '../state';
 import {isOfLookedUp, withCadData} from './withCadData';
 
@@ -46,11 +47,10 @@ const messageOf = ({status, messages = []}: ApiResponse) => (messages.find(messa
 type Reply = Awaited<ReturnType<typeof api.doCadImport>>;
 function failureOf(reply: Reply, isUnfiltered: boolean): string | undefined {
   const {status, data} = reply;
-  if (status !== HttpStatus.SUCCESS_200)
-    return messageOf(reply) ?? 'There was an error processing your CAD import. Please contact customer support for further assistance.';
-  if (isUnfiltered && !data?.userCanDisableUnitFilter) return "You don't have the required role or privilege to disable unit filtering.";
+  if (status !== HttpStatus.SUCCESS_200) return messageOf(reply) ?? text('cadImport.failure');
+  if (isUnfiltered && !data?.userCanDisableUnitFilter) return text('cadImport.mayNotDisableUnitFiltering');
   if (data?.cadRecords?.length) return undefined;
-  return (!data && messageOf(reply)) || 'There are currently no CAD records available.';
+  return (!data && messageOf(reply)) || text('cadImport.noRecords');
 }
 const filterOf = ({cadImport, tripInformation: {unit}}: State) => {
   if (cadImport.disableUnitFilteringFlag) return {};

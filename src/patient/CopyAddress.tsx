@@ -62,7 +62,7 @@ export function CopyAddress() {
           end={<ToolbarButton label={text('common.buttons.Yes')} onClick={copy} />}
         />
         <div className="content">
-          <p className="section-title">Use this address as patient address?</p>
+          <p className="section-title">{text('patientDemographics.copyAddress')}</p>
           <ul className="list">
             {FIELDS.map(([field, label]) => (
               <li key={field} className="row">

@@ -12,6 +12,7 @@ import {Logger} from '../platform/logger';
 import {batch} from '../platform/slice';
 import {type App, type Job, type Watcher, watcher} from '../platform/store';
 import {login, services, user} from '../platform/user';
+import {text} from '../resources/text';
 import {type ClientDataDocument, ClientDataService} from './clientDataService';
 import {configurations} from './configurations';
 import {GlobalMetadataService, type Location, LocationsService} from './globalDatabase';
@@ -37,8 +38,8 @@ const holds = (run: Run) => {
 
 const {SET_CLIENT_DATA_IMPORT_ERROR, ON_CLIENT_DATA_IMPORT_SUCCESS} = clientData.do;
 /** The crew page shows the text in place of its form, and waits for the service's settings no longer. */
-const importFailed = (text: string) => batch([SET_CLIENT_DATA_IMPORT_ERROR(text), configurations.do.SET_IS_SERVICE_CONFIG_LOADING(false)]);
-const NOTHING_STORED = 'Client data not does exist, Please try again when online';
+const importFailed = (message: string) =>
+  batch([SET_CLIENT_DATA_IMPORT_ERROR(message), configurations.do.SET_IS_SERVICE_CONFIG_LOADING(false)]);
 
 const documentOf = ({docData = '', id, contentType, contentDataType, createDateTime}: ClientDataReply): ClientDataDocument => {
   const {entity = [], rules = []} = JSON.parse(docData) as Pick<ClientDataDocument, 'entity' | 'rules'>;
@@ -50,7 +51,7 @@ async function takeStored(run: Run) {
   const {put, serviceId} = run;
   const empty = await new ClientDataService(serviceId).isEmpty();
   if (!holds(run)) return;
-  if (empty) put(importFailed(NOTHING_STORED));
+  if (empty) put(importFailed(text('shift.noClientDataOffline')));
   else {
     put(ON_CLIENT_DATA_IMPORT_SUCCESS());
     put(SET_CLIENT_DATA_IMPORT_ERROR(''));
@@ -86,9 +87,9 @@ async function importClientData(run: Run) {
     if (unreadable) throw unreadable;
     const empty = await service.isEmpty();
     if (!holds(run)) return;
-    if (empty && !reply.data) put(importFailed(NOTHING_STORED));
+    if (empty && !reply.data) put(importFailed(text('shift.noClientDataOffline')));
     else {
-      put(SET_CLIENT_DATA_IMPORT_ERROR(empty ? 'Client data not does exist, Please contact customer support' : ''));
+      put(SET_CLIENT_DATA_IMPORT_ERROR(empty ? text('shift.noClientData') : ''));
       put(ON_CLIENT_DATA_IMPORT_SUCCESS());
     }
     if (reply.messages?.length) put(handleApiError(reply));

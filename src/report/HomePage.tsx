@@ -18,8 +18,8 @@ import {AppRoutes, TabRoutes} from '../platform/routes';
 import type {App} from '../platform/store';
 import {Toast} from '../platform/Toast';
 import {useApp, useValue} from '../platform/useApp';
-import {text} from '../resources/text';
-import {home, isClosing, showsFilters, UNREADABLE} from './engine/home';
+import {alertText, text} from '../resources/text';
+import {home, isClosing, showsFilters} from './engine/home';
 import {closeChart, createChart, FILTERS, openChart} from './engine/pcrDocument';
 import {stepsOf, valueAt} from './engine/places';
 import './home.css';
@@ -37,8 +37,7 @@ const STATUS_LOOK: Readonly<Record<string, string>> = {Complete: 'complete', 'Ne
 const askToDelete = ({put}: App, pcrId: string) =>
   put(
     showAlert({
-      header: 'Delete PCR Record',
-      message: 'Are you sure you want to delete this record?',
+      ...alertText('home.deletePCR'),
       buttons: answers(() => put(home.do.DELETE_PCR({pcrId}))),
     }),
   );
@@ -55,7 +54,7 @@ const ReportRow = memo(function ReportRow({report, withSeconds}: {readonly repor
     go(TabRoutes.CHART_ROUTE);
   };
   return (
-    <SwipeRow label="Delete" name={time} onAction={() => askToDelete(app, report.pcrId)}>
+    <SwipeRow label={text('common.buttons.Delete')} name={time} onAction={() => askToDelete(app, report.pcrId)}>
       <button type="button" className="row report" onClick={open}>
         <span className="time">
           <b>{stripSeconds(time, withSeconds)}</b>
@@ -107,7 +106,9 @@ function ReportList() {
         ))}
         {reports.length > drawn && <ListEnd key={drawn} onSeen={() => setDrawn(drawn + PORTION)} />}
       </ul>
-      {reports.length === 0 && <p className="empty">{failed ? UNREADABLE : read ? text('common.NoRecordsFound') : <Spinner inline />}</p>}
+      {reports.length === 0 && (
+        <p className="empty">{failed ? text('chart.unreadable') : read ? text('common.NoRecordsFound') : <Spinner inline />}</p>
+      )}
     </>
   );
 }

@@ -29,13 +29,13 @@ const ItemRow = memo(function ItemRow({item}: {readonly item: TimelineItem}) {
   const {put} = useApp();
   const go = useGo();
   const open = () => {
-    if (item.itemType !== 'Times' && !kindOfItem(item.rowActionType)) return put(showAlert({message: 'Not Implemented'}));
+    if (item.itemType !== 'Times' && !kindOfItem(item.rowActionType)) return put(showAlert({message: text('timeline.notImplemented')}));
     put({type: item.rowActionType, payload: item} as ReturnType<typeof set.SET_TIMES_ITEM>);
     if (item.defaultHref) go(item.defaultHref);
   };
   return (
     <SwipeRow
-      label="Delete"
+      label={text('common.buttons.Delete')}
       name={`${item.event} ${item.labelHeader}`.trim()}
       onAction={() => put(set.DELETE_TIMELINE_ITEM({payload: item}))}
     >

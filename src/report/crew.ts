@@ -12,6 +12,7 @@ import {configurations, DEFAULT_TIMEZONE} from '../reference/configurations';
 import {clientData} from '../reference/importState';
 import {options} from '../reference/options';
 import type {Options, PicklistOption} from '../reference/picklistOption';
+import {text} from '../resources/text';
 import type {State} from '../state';
 import {home} from './engine/home';
 import {saving} from './engine/saves';
@@ -143,7 +144,7 @@ const refuse = (message: string) => showAlert({message});
 
 export function addCrewMember({put, state}: App) {
   const full = state().crew.crewList.length > ADD_CREW_MEMBER_LIMIT;
-  put(full ? refuse('Maximum limit reached') : crew.do.ON_ADD_CREW_MEMBER());
+  put(full ? refuse(text('shift.crewIsFull')) : crew.do.ON_ADD_CREW_MEMBER());
 }
 export function deleteCrewMember({put, state}: App, key: string) {
   const {crewList} = state().crew;

@@ -2,11 +2,9 @@ import {type ReactNode, useRef, useState} from 'react';
 import {performWithMutexHOG} from '../platform/reportLock';
 import {Toast} from '../platform/Toast';
 import {useApp} from '../platform/useApp';
+import {text} from '../resources/text';
 import {openReportId} from './engine/home';
 import {readAsStored, retryFailedSaves} from './engine/saves';
-
-const NOT_STORED = 'The last changes could not be stored on this device';
-const GONE = 'This chart is no longer on this device';
 
 /** For the Save button of a page whose changes are stored at once: tells whether all of them are. */
 export function useSaved(done: string): readonly [save: () => void, toast: ReactNode] {
@@ -22,7 +20,7 @@ export function useSaved(done: string): readonly [save: () => void, toast: React
       const isStored = await retryFailedSaves(openReportId(at));
       // Another tab may have deleted or uploaded it.
       const isHere = isStored && (await readAsStored(at));
-      if (press === presses.current) setTold(isHere ? done : isStored ? GONE : NOT_STORED);
+      if (press === presses.current) setTold(isHere ? done : text(isStored ? 'chart.notHere' : 'chart.lastNotStored'));
     });
   };
   const toast = told !== undefined && (

@@ -26,6 +26,7 @@ export const en = {
       ClearAll: 'Clear All',
       Add: 'Add',
       FindMore: 'Find More',
+      Delete: 'Delete',
     },
   },
   vitals: {
@@ -38,6 +39,7 @@ export const en = {
     },
   },
   timeline: {
+    notImplemented: 'Not Implemented',
     deleteWarning: 'Deleting these vitals will delete associated actions as well. Do you wish to continue?',
   },
   serviceSelection: {
@@ -58,9 +60,36 @@ export const en = {
       branch: 'Branch',
     },
   },
+  shift: {
+    crewIsFull: 'Maximum limit reached',
+    noClientData: 'Client data not does exist, Please contact customer support',
+    noClientDataOffline: 'Client data not does exist, Please try again when online',
+  },
   home: {
     closingChart: 'Closing chart...',
     ShiftSetupComplete: 'Shift Setup Complete',
+    deletePCR: {header: 'Delete PCR Record', message: 'Are you sure you want to delete this record?'},
+  },
+  chart: {
+    unreadable: "The charts on this device can't be opened now.",
+    noAccess: {
+      header: 'No access to the charts',
+      message:
+        "The charts on this device can't be opened now. They are kept, but no new chart can be stored. Sign in again to try once more.",
+    },
+    keyLost: {
+      header: "Older charts can't be opened",
+      message:
+        'This device has lost the key to its older charts. They are kept, but nobody can open them here. New charts are stored as usual.',
+    },
+    deviceFull: {header: 'Not saved', message: 'This device is full: no new chart can be stored. Please free some storage.'},
+    closingUnsaved: {header: 'Not saved', message: 'Some changes could not be stored on this device.'},
+    closedUnsaved: {header: 'Not saved', message: 'Some changes could not be stored on this device. Open that chart again to keep them.'},
+    notChanged: 'The chart could not be changed on this device. Please free some storage.',
+    staysAsItWas: 'The chart stays as it was: the change could not be stored on this device.',
+    gone: 'This chart is no longer on this device: it was uploaded or deleted elsewhere.',
+    notHere: 'This chart is no longer on this device',
+    lastNotStored: 'The last changes could not be stored on this device',
   },
   fullChart: {
     failedUpgradePCRMsg: 'Failed to upgrade to the latest version of PCR. Contact customer support.',
@@ -86,6 +115,17 @@ export const en = {
     FailureWithoutErrors: 'PCR Upload failure.',
     KeptOnDevice: 'The chart is safe on this device and can be uploaded again.',
     Offline: 'No connection: the chart is safe on this device and can be uploaded once the connection is back.',
+    withErrors: {
+      header: 'Warning',
+      message: 'There are existing errors that could cause the upload process to fail. Are you sure you want to continue?',
+    },
+    notChecked: "The chart could not be checked, so it can't be uploaded yet.",
+    notUploaded: 'Not uploaded',
+    changesNotStored: 'Some changes could not be stored on this device. Please free some storage.',
+    changedMeanwhile: 'This chart was changed while it was being uploaded. Please upload it again.',
+    noPRID: 'An error occurred during fetching PRID. Please contact customer support for further assistance.',
+    refused:
+      "There's an error uploading the chart: Please review the entered data in the chart or contact customer support for further assistance.",
   },
   landingPage: {
     LandingPageTitle: 'Available now on the App Store',
@@ -107,7 +147,23 @@ export const en = {
     noResultsFound: 'No results for chosen filters',
     previewUnavailable: 'Preview unavailable for report',
   },
+  cadImport: {
+    overwrites: {
+      header: 'Warning',
+      message: 'Importing a different CAD record will overwrite the previously imported CAD data for this PCR',
+    },
+    done: 'Successfully imported CAD data',
+    pleaseFix: 'Please fix the following issue(s):',
+    failure: 'There was an error processing your CAD import. Please contact customer support for further assistance.',
+    noRecords: 'There are currently no CAD records available.',
+    mayNotDisableUnitFiltering: "You don't have the required role or privilege to disable unit filtering.",
+  },
+  addresses: {
+    unknownZip: 'City and State cannot be determined based on the Zip code value entered.',
+    countyRequired: 'County is required to uniquely identify this address',
+  },
   exposure: {
+    clearAll: 'Are you sure you want to clear all existing exposure data?',
     crewError: 'Crew member (name) was deleted. Please re-select crew member',
   },
   ccHpi: {
@@ -121,6 +177,7 @@ export const en = {
     primaryNotPresentError: 'You did not select a primary item',
   },
   patientDemographics: {
+    copyAddress: 'Use this address as patient address?',
     NameChangeAlertTitle: 'Edit or Replace Patient',
     NameChangeAlertMessage: 'Do you want to update this patient’s name, or create a new patient on this chart?',
     ReplacePatient: 'Replace Patient',
@@ -180,6 +237,9 @@ export const en = {
     termsAndConditionsHeaderSection: 'Read and scroll to bottom to agree to these terms',
   },
   attachments: {
+    noPicture: {header: 'No picture', message: 'The picture could not be taken or read. Please try again.'},
+    notSaved: 'Not saved',
+    notDeleted: 'Not deleted',
     LimitOfFiveCameraAttachments: '*Limit of 5 camera attachments',
   },
   nelvSupportTicket: {
@@ -187,6 +247,7 @@ export const en = {
     NelvSupportTicketSuccess: 'Your support ticket has been submitted.  Your ticket number is ',
   },
   additionalAssessments: {
+    none: 'No assessments yet',
     CopyAssessmentDescription: 'will start your next assessment from all the examinations made in assessment',
     deleteAssessment: {
       header: 'Delete Assessment',

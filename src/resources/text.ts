@@ -26,3 +26,7 @@ export const text = (key: TextKey): string => {
   const found = find(active, key) ?? find('en', key);
   return typeof found === 'string' ? found : key;
 };
+
+type AlertKey = {[K in TextKey]: K extends `${infer Group}.header` ? Group : never}[TextKey];
+/** What an alert says: its header and its message stand in one group. */
+export const alertText = (group: AlertKey) => ({header: text(`${group}.header`), message: text(`${group}.message`)});

@@ -7,6 +7,7 @@ import {useGo} from '../platform/navigation';
 import {phiMark} from '../platform/PhiLabel';
 import {AppRoutes, TabRoutes} from '../platform/routes';
 import {useApp, useValue} from '../platform/useApp';
+import {text} from '../resources/text';
 import {photoFields, photoForm, savePhoto, takePicture} from './cameraAttachments';
 import './photo.css';
 import {photo} from './unsaved';
@@ -55,7 +56,7 @@ export default function PhotoPage() {
               {image ? 'Retake' : 'Camera'}
             </button>
             <button type="button" className="button primary" disabled={!image || saving} onClick={() => void save()}>
-              Save
+              {text('common.buttons.Save')}
             </button>
           </div>
         </section>

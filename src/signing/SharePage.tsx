@@ -17,7 +17,7 @@ import {startAnew} from '../platform/startAnew';
 import {type App, useApp, useValue} from '../platform/useApp';
 import {home} from '../report/engine/home';
 import {isCheckOutOfReach} from '../report/engine/ruleRuns';
-import {text} from '../resources/text';
+import {alertText, text} from '../resources/text';
 import {QrCode} from './QrCode';
 import {RuleTools} from './RuleTools';
 import {submitChart} from './submitChart';
@@ -37,8 +37,7 @@ function upload({put, state}: App) {
   if (!state().rules.xsdErrors.length) return start();
   put(
     showAlert({
-      header: 'Warning',
-      message: 'There are existing errors that could cause the upload process to fail. Are you sure you want to continue?',
+      ...alertText('share.withErrors'),
       buttons: answers(start, 'Cancel', 'Yes'),
     }),
   );
@@ -164,7 +163,7 @@ export default function SharePage() {
         {success && <Uploaded />}
         {checkFailed && (
           <Warning>
-            <p>The chart could not be checked, so it can't be uploaded yet.</p>
+            <p>{text('share.notChecked')}</p>
             <button type="button" className="button plain" onClick={() => void checkAgain(app)}>
               Check again
             </button>

@@ -2,6 +2,7 @@ import Check from 'lucide-react/icons/check';
 import {Link} from 'wouter';
 import {type Chip, ChipList} from '../controls/ChipList';
 import {AppRoutes} from '../platform/routes';
+import {text} from '../resources/text';
 
 interface SignatureFooterProps<C extends Chip> {
   readonly heading: string;
@@ -38,10 +39,10 @@ export const SignatureFooter = <C extends Chip>(props: SignatureFooterProps<C>) 
       )}
       <div className="buttons">
         <button type="button" className="button danger" data-testid="ClearButton" disabled={!chips.length} onClick={onClear}>
-          Clear All
+          {text('common.buttons.ClearAll')}
         </button>
         <button type="button" className="button primary" data-testid="SaveSignatureButton" disabled={!canSave} onClick={onSave}>
-          Save
+          {text('common.buttons.Save')}
         </button>
       </div>
     </footer>

@@ -72,7 +72,7 @@ export default function TermsPage() {
         </section>
         <div className="buttons">
           <button type="button" className="button" disabled={agreed} onClick={back}>
-            Cancel
+            {text('common.buttons.Cancel')}
           </button>
           <button type="button" className="button primary" disabled={agreed} onClick={agree}>
             I Agree

@@ -1,5 +1,6 @@
 import {type Form, type FormField, rowsOf} from '../controls/formField';
 import {device, type Photo} from '../platform/device';
+import {showAlert} from '../platform/failures';
 import {Logger} from '../platform/logger';
 import {type PcrDocument, PcrStore} from '../platform/pcrStore';
 import {randomKey} from '../platform/randomKey';
@@ -9,8 +10,9 @@ import {type App, watcher} from '../platform/store';
 import type {PicklistOption} from '../reference/picklistOption';
 import {home, openReportId} from '../report/engine/home';
 import {entrySection, type Section} from '../report/engine/section';
+import {alertText, text as said} from '../resources/text';
 import type {State} from '../state';
-import {GONE, tell} from './ask';
+import {tell} from './ask';
 
 const LIMIT = 5;
 
@@ -51,8 +53,6 @@ export const photoFields: readonly FormField<typeof initial>[] = [
   single('category', 'Category', {options: state => state.options.cameraAttachmentsOptions.categoryOptions, wide: 'phone-wide'}),
 ];
 
-const NOT_SAVED = 'Not saved';
-
 /** Opens the camera: call it in answer to a tap. True when there is a picture to look at. */
 export async function takePicture({put, state}: App): Promise<boolean> {
   const pcrId = openReportId(state());
@@ -61,7 +61,7 @@ export async function takePicture({put, state}: App): Promise<boolean> {
     photo = await device.takePhoto();
   } catch (error) {
     Logger.errorObj('Taking a photo', error);
-    put(tell('No picture', 'The picture could not be taken or read. Please try again.'));
+    put(showAlert(alertText('attachments.noPicture')));
   }
   // The next patient's chart may be open by now.
   if (!photo || !pcrId || openReportId(state()) !== pcrId) return false;
@@ -80,14 +80,14 @@ async function changePhotos({put, state}: App, refusal: string, change: (photos:
   const at = state();
   const pcrId = openReportId(at);
   let stored: Photos | undefined;
-  let reason = 'The chart could not be changed on this device. Please free some storage.';
+  let reason = said('chart.notChanged');
   await performWithMutexHOG('changePhotos', async () => {
     let changed: Photos | undefined;
     const isHere = await new PcrStore(at.user.serviceId).changePCR(pcrId, report => {
       changed = change(photosOf(report));
       return {...report, _fileAttachments: changed};
     });
-    if (!isHere) reason = GONE;
+    if (!isHere) reason = said('chart.gone');
     stored = changed;
     if (stored && openReportId(state()) === pcrId) put(SET_CAMERA_ATTACHMENTS_LIST(stored));
   });
@@ -107,7 +107,7 @@ export async function savePhoto(app: App): Promise<boolean> {
   if (!image) return false;
   const {id, format: fileExtension, base64String: data} = image;
   log(at, `Attempting to attached image ${id} to`, 'saved');
-  const stored = await changePhotos(app, NOT_SAVED, photos => {
+  const stored = await changePhotos(app, said('attachments.notSaved'), photos => {
     if (photos.length >= LIMIT || photos.some(photo => photo.id === id)) return photos;
     const index = 1 + Math.max(0, ...photos.map(photo => photo.index ?? 0));
     const named = name ? {name: `${name}.${fileExtension}`} : {index, name: `Photo${index}.${fileExtension}`};
@@ -120,14 +120,14 @@ export async function savePhoto(app: App): Promise<boolean> {
     if (waiting === image) dropPhoto(app);
     return true;
   }
-  if (stored) put(tell(NOT_SAVED, `The chart has ${LIMIT} photos already.`));
+  if (stored) put(tell(said('attachments.notSaved'), `The chart has ${LIMIT} photos already.`));
   // The page may have been left while it was being stored.
   if (!waiting && openReportId(state()) === openReportId(at)) put(batch([SET_IMAGE(image), SET_NAME(name), SET_CATEGORY(category)]));
   return false;
 }
 export async function deletePhoto(app: App, {id}: FileAttachment) {
   const at = app.state();
-  const stored = await changePhotos(app, 'Not deleted', photos => photos.filter(photo => photo.id !== id));
+  const stored = await changePhotos(app, said('attachments.notDeleted'), photos => photos.filter(photo => photo.id !== id));
   if (stored) log(at, `Attachment: ${id} in`, 'deleted');
 }
 

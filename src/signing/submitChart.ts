@@ -11,7 +11,8 @@ import {type Job, type Watcher, watcher} from '../platform/store';
 import {isSameSignIn} from '../platform/user';
 import {home, openReportId} from '../report/engine/home';
 import {retryFailedSaves} from '../report/engine/saves';
-import {GONE, tell} from './ask';
+import {text} from '../resources/text';
+import {tell} from './ask';
 import {signature} from './unsaved';
 
 const initial = {
@@ -83,14 +84,14 @@ function messageOf(reply: ApiResponse, otherwise: string): string {
 /** The report as stored, with the number that it keeps through all its uploads. */
 async function fetchPrid(job: Job, store: PcrStore, pcrId: string): Promise<PcrDocument> {
   let report = await inTurn('fetchPridSaga', async () => {
-    if (!(await retryFailedSaves(pcrId))) throw refused('Some changes could not be stored on this device. Please free some storage.');
+    if (!(await retryFailedSaves(pcrId))) throw refused(text('share.changesNotStored'));
     return store.getPCR(pcrId);
   });
   if (report && !report.prid) {
     const reply = await api.fetchPRID(job);
     const prid = reply.data?.prid;
     if (reply.status !== HttpStatus.SUCCESS_200 || !prid) {
-      const reason = messageOf(reply, 'An error occurred during fetching PRID. Please contact customer support for further assistance.');
+      const reason = messageOf(reply, text('share.noPRID'));
       throw new UploadFailed(`An error occurred during fetching PRID: ${reason}`, reply);
     }
     // Deleted meanwhile, it must not go.
@@ -127,9 +128,7 @@ async function post(job: Job, report: PcrDocument): Promise<Partial<SubmitChartR
   });
   Logger.info(`SubmitChartResponse status: ${reply.status}`);
   if (reply.status !== HttpStatus.SUCCESS_200) {
-    const otherwise =
-      "There's an error uploading the chart: Please review the entered data in the chart or contact customer support for further assistance.";
-    throw new UploadFailed(messageOf(reply, otherwise), reply);
+    throw new UploadFailed(messageOf(reply, text('share.refused')), reply);
   }
   if (!reply.data?.prid) throw new UploadFailed('No PRID available in the response');
   const prid = String(reply.data.prid);
@@ -176,7 +175,7 @@ async function uploadChart(job: Job) {
         isChanged ||= contentOf(report) !== posted;
         return !isChanged;
       });
-      if (isChanged) throw refused('This chart was changed while it was being uploaded. Please upload it again.');
+      if (isChanged) throw refused(text('share.changedMeanwhile'));
       end(result);
     });
     Logger.info(`PCR: ${pcrId} deleted by user: ${at.user.userId} in service: ${at.user.serviceId}`);
@@ -195,7 +194,7 @@ async function uploadChart(job: Job) {
         });
       end(isHere ? result : {...result, responseMessage: ''});
       if (isHere && reply && isSignedIn()) put(handleApiError(reply));
-      if (!isHere && isOpen()) put(tell('Not uploaded', GONE));
+      if (!isHere && isOpen()) put(tell(text('share.notUploaded'), text('chart.gone')));
     });
   }
 }

@@ -10,8 +10,6 @@ export type UpgradeStatus = 'IN_PROGRESS' | 'COMPLETE' | 'FAILED';
 /** A report that is about to be created: it has no id yet. */
 export type PcrSeed = Omit<PcrDocument, 'pcrId' | 'createdBy' | 'createDateTime'>;
 
-export const UNREADABLE = "The charts on this device can't be opened now.";
-
 /** Also before the reports are read, so that those of the user or service before never stay in sight. */
 const noList = {
   pcrDocs: [] as readonly PcrDocument[],

@@ -3,12 +3,11 @@ import {type PcrDocument, PcrStore} from '../../platform/pcrStore';
 import {performWithMutexHOG} from '../../platform/reportLock';
 import {batch} from '../../platform/slice';
 import type {App} from '../../platform/store';
+import {text} from '../../resources/text';
 import {home, openReportId} from './home';
 import {changeReport} from './saves';
 import {sectionTable} from './sectionTable';
 import {showTimeline} from './showTimeline';
-
-const REFUSED = 'The chart stays as it was: the change could not be stored on this device.';
 
 /**
  * The one way to change many sections of the open report at once, as an import does. `change` must be pure.
@@ -23,7 +22,7 @@ export async function changeFromOutside({put, state}: App, name: string, change:
       before = report;
       return change(report);
     };
-    const written = await changeReport({at, state, put}, name, {write, once: true}, '', REFUSED);
+    const written = await changeReport({at, state, put}, name, {write, once: true}, '', text('chart.staysAsItWas'));
     isStored = written !== undefined;
     if (!before || !written || openReportId(state()) !== written.pcrId) return;
     const [old, now] = [before, state()];

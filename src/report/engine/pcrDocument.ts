@@ -11,8 +11,9 @@ import {type App, type Job, type Watcher, watcher} from '../../platform/store';
 import {user} from '../../platform/user';
 import {getClientVersion} from '../../platform/version';
 import {reloadAllergies} from '../../reference/optionLoaders';
+import {alertText} from '../../resources/text';
 import type {State} from '../../state';
-import {beginClosing, home, isClosing, type PcrSeed, type PcrStatus, UNREADABLE} from './home';
+import {beginClosing, home, isClosing, type PcrSeed, type PcrStatus} from './home';
 import {noteKnown} from './merge';
 import {changeReport, forgetFailedSaves, giveUpSaves, retryFailedSaves, withFailedSaves} from './saves';
 import {begunSections, emptied, filled, upgraded, usualAnswers, withNewSections} from './sectionTable';
@@ -126,13 +127,7 @@ async function upgradePCR(job: Job<Action & {readonly pcr: PcrDocument}>) {
   }
 }
 
-const tellUnreadable = (put: Job['put']) =>
-  put(
-    showAlert({
-      header: 'No access to the charts',
-      message: `${UNREADABLE} They are kept, but no new chart can be stored. Sign in again to try once more.`,
-    }),
-  );
+const tellUnreadable = (put: Job['put']) => put(showAlert(alertText('chart.noAccess')));
 
 /** A report that can't be created needs a fresh sign-in; on a full device, or where none can be read either, the crew learns that instead. */
 function handleCrudPcrException({state, put}: Job) {
@@ -145,8 +140,7 @@ function handleCrudPcrException({state, put}: Job) {
   put(home.do.SET_UPGRADE_STATUS('IN_PROGRESS'));
   put(home.do.RESET_PCR());
   if (!isFull) return tellUnreadable(put);
-  const message = 'This device is full: no new chart can be stored. Please free some storage.';
-  put(showAlert({header: 'Not saved', message}));
+  put(showAlert(alertText('chart.deviceFull')));
 }
 
 async function listReports({at, state, put}: Pick<Job, 'at' | 'state' | 'put'>) {
@@ -211,11 +205,8 @@ async function saveRuleErrors({action: {left}, at, state, put}: Job<ReturnType<t
       forgetFailedSaves(pcrId);
       put(rules.do.SAVE_RULE_ERRORS({left}));
     };
-    const header = 'Not saved';
-    const message = 'Some changes could not be stored on this device.';
-    const question = {header, message, buttons: [{text: 'Stay'}, {text: 'Leave without them', handler: leave}]};
-    const news = {header, message: `${message} Open that chart again to keep them.`};
-    put(showAlert(closing() ? question : news));
+    const question = {...alertText('chart.closingUnsaved'), buttons: [{text: 'Stay'}, {text: 'Leave without them', handler: leave}]};
+    put(showAlert(closing() ? question : alertText('chart.closedUnsaved')));
     if (closing()) put(home.do.SET_IS_LOADING(false));
     return;
   }
