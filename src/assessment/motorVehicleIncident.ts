@@ -5,7 +5,7 @@ import type {Options, PicklistOption} from '../reference/picklistOption';
 import {openReportId} from '../report/engine/home';
 import {isSame, knownReport} from '../report/engine/merge';
 import {section} from '../report/engine/section';
-import {text} from '../resources/text';
+import {alertText, text} from '../resources/text';
 import type {State} from '../state';
 
 const option = null as PicklistOption | null;
@@ -83,5 +83,5 @@ export function askToSaveIncident(app: App, back: () => void) {
     {text: 'Discard', handler: discard},
     {text: text('common.buttons.Save'), handler: () => void saveUnsavedIncident(app, back)},
   ];
-  app.put(showAlert({header: 'Not saved', message: 'The motor vehicle incident is not saved yet.', buttons}));
+  app.put(showAlert({...alertText('ccHpi.incidentNotSaved'), buttons}));
 }

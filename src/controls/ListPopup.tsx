@@ -1,6 +1,7 @@
 import {Dialog} from '@base-ui/react/dialog';
 import {Popover} from '@base-ui/react/popover';
 import {type MouseEvent, type ReactNode, type RefObject, useEffect, useEffectEvent, useLayoutEffect, useRef, useState} from 'react';
+import {text} from '../resources/text';
 import {BOUNCE} from './isBounce';
 
 /** A form takes the whole screen of a phone and stands in the middle of a tablet's. */
@@ -97,7 +98,7 @@ function OpenPopup({
           >
             {content}
             <Popover.Close className="visually-hidden" tabIndex={-1}>
-              Close
+              {text('common.buttons.Close')}
             </Popover.Close>
           </Popover.Popup>
         </Popover.Positioner>

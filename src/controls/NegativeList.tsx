@@ -49,7 +49,7 @@ export function NegativeList({open, onClose, field, pnnv, onEmpty, isLong}: Nega
             };
             if (!isLong) return choose();
             const buttons = [{text: text('common.buttons.Clear'), handler: choose}, {text: text('common.buttons.Cancel')}];
-            put(showAlert({header: '', subHeader: '', message: 'This will erase the text that is written there', buttons}));
+            put(showAlert({message: text('pnnv.erasesText'), buttons}));
           }}
           footer={
             <>

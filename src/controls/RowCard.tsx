@@ -1,5 +1,6 @@
 import Trash from 'lucide-react/icons/trash';
 import type {ReactNode} from 'react';
+import {text} from '../resources/text';
 import {SwipeRow} from './SwipeRow';
 
 interface RowCardProps {
@@ -40,7 +41,7 @@ export const RowCard = ({
   deleteTestId,
   swipeTestId,
 }: RowCardProps) => (
-  <SwipeRow label="Delete" onAction={() => deleteOne(onDelete)} testId={testId} actionTestId={swipeTestId}>
+  <SwipeRow label={text('common.buttons.Delete')} onAction={() => deleteOne(onDelete)} testId={testId} actionTestId={swipeTestId}>
     {/* biome-ignore lint/a11y/useSemanticElements: a fieldset brings a frame of its own */}
     <div className={`card ${className}`} id={id} role="group" aria-label={title}>
       <div className="card-title">

@@ -20,8 +20,6 @@ import {sampleLicense} from './licenseText';
 
 /** Between two looks at the camera's picture, in milliseconds. */
 const TICK = 200;
-const NO_CAMERA = 'Licenses are scanned with the application for phones and tablets.';
-const REFUSED = "The camera can't be opened. Please allow the application to use it.";
 
 /** Looks at the camera until a code is read; gives what ends it. */
 function scan(open: () => Promise<CodeScanner>, on: {opened: (scanner: CodeScanner) => void; read: (text: string) => void}): () => void {
@@ -76,12 +74,12 @@ export default function DriversLicenseScannerPage() {
     if (settings.USE_MOCK_DATA) {
       showLicense(app, sampleLicense());
       setRead(true);
-    } else if (!scanCode || !current) setProblem(NO_CAMERA);
+    } else if (!scanCode || !current) setProblem(text('dl.noCamera'));
     else {
       const open = () =>
         scanCode(current).catch(error => {
           Logger.info(`DriversLicenseScanner error initializing the plugin: ${error}`);
-          setProblem(REFUSED);
+          setProblem(text('dl.cameraRefused'));
           return new Promise<never>(() => {});
         });
       const read = (code: string) => {

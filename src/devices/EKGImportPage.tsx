@@ -271,12 +271,12 @@ function EventSelectionStep({cancel, go}: StepProps) {
       buttons={
         <>
           {cancel}
-          <Button label="Back" onClick={back} />
-          <Button label={chosen.length || !isThere ? 'Next' : 'Skip'} primary disabled={!isThere} onClick={next} />
+          <Button label={text('common.buttons.Back')} onClick={back} />
+          <Button label={chosen.length || !isThere ? text('common.buttons.Next') : 'Skip'} primary disabled={!isThere} onClick={next} />
         </>
       }
     >
-      {isThere ? <List of={EVENTS} entries={eventsList} ticked={ticked} onTick={tick} none="No events were recorded" /> : <Waiting />}
+      {isThere ? <List of={EVENTS} entries={eventsList} ticked={ticked} onTick={tick} none={text('ekg.noEvents')} /> : <Waiting />}
     </Frame>
   );
 }
@@ -299,12 +299,12 @@ function ReportSelectionStep({cancel, go}: StepProps) {
       buttons={
         <>
           {cancel}
-          <Button label="Back" onClick={leave(1)} />
-          <Button label={chosen.length ? 'Next' : 'Skip'} primary onClick={leave(3)} />
+          <Button label={text('common.buttons.Back')} onClick={leave(1)} />
+          <Button label={chosen.length ? text('common.buttons.Next') : 'Skip'} primary onClick={leave(3)} />
         </>
       }
     >
-      <List of={REPORTS} entries={reportsList} ticked={ticked} onTick={tick} none="No reports were recorded" />
+      <List of={REPORTS} entries={reportsList} ticked={ticked} onTick={tick} none={text('ekg.noReports')} />
     </Frame>
   );
 }
@@ -329,7 +329,7 @@ function ImportSummaryStep({cancel, go}: StepProps) {
       buttons={
         <>
           {cancel}
-          <Button label="Back" disabled={isImporting} onClick={() => go(2)} />
+          <Button label={text('common.buttons.Back')} disabled={isImporting} onClick={() => go(2)} />
           <Button label={isImporting ? 'Importing...' : 'Import'} primary disabled={isImporting} onClick={() => void run()} />
         </>
       }
@@ -337,11 +337,11 @@ function ImportSummaryStep({cancel, go}: StepProps) {
       <div className="abreast">
         <section>
           <h2 className="section-title">Events</h2>
-          <List of={EVENTS} entries={selectedEvents} none="No Events Selected" />
+          <List of={EVENTS} entries={selectedEvents} none={text('ekg.noEventsSelected')} />
         </section>
         <section>
           <h2 className="section-title">Reports</h2>
-          <List of={REPORTS} entries={selectedReports} none="No Reports Selected" />
+          <List of={REPORTS} entries={selectedReports} none={text('ekg.noReportsSelected')} />
         </section>
       </div>
       {isImporting && <Spinner label="Importing..." />}
@@ -385,7 +385,7 @@ export default function EKGImportPage() {
         <Stepper steps={STEPS.map(({name}, n) => ({name, skipped: skipped[n]}))} current={step} />
         {step > 0 && selectedPowerOnTime && <PowerOnTimeItem powerOnTime={selectedPowerOnTime} />}
       </header>
-      <shown.Step cancel={<Button label="Cancel" onClick={cancel} />} go={go} />
+      <shown.Step cancel={<Button label={text('common.buttons.Cancel')} onClick={cancel} />} go={go} />
     </div>
   );
 }

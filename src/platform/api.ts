@@ -1,3 +1,4 @@
+import {text} from '../resources/text';
 import {EndOfSupportStore} from './endOfSupport';
 import type {ApiResponse} from './failures';
 import {Logger} from './logger';
@@ -24,18 +25,16 @@ const failure = (status: number, message: string, ...displays: (keyof typeof DIS
 /** A failure found on the device, shown like one of the server's. */
 export const createMockErrorResponse = (status: number, text: string) => failure(status, text, 'Toastr');
 export const createInvalidAuthenticationResponse = (): ApiResponse<never> => ({
-  ...failure(HttpStatus.UNAUTHORIZED_401, 'Invalid Authentication token: You must log back in.', 'Alert', 'Log'),
+  ...failure(HttpStatus.UNAUTHORIZED_401, text('server.invalidToken'), 'Alert', 'Log'),
   callback: 'handleBadJwt',
 });
 export const createClientServerVersionMismatchResponse = () =>
-  failure(HttpStatus.VERSION_NOT_SUPPORTED_505, 'Client - Server Version Mismatch: Please update the app to the latest version.', 'Toastr');
-const UNREACHABLE =
-  'Unable to contact the server.  If this issue persists, please contact Nelv customer support.  If necessary, you can continue documenting with Morvix Vyn in an offline state.';
+  failure(HttpStatus.VERSION_NOT_SUPPORTED_505, text('server.versionMismatch'), 'Toastr');
 export const createFallbackResponse = ({status, error}: Partial<ApiResponse> = {}): ApiResponse<never> =>
   status && error
     ? failure(status, `${error.message} Stack Trace: ${error.stackTrace} Cause: ${error.cause}`, 'Toastr', 'Log')
     : {
-        ...failure(HttpStatus.NOT_FOUND_404, EndOfSupportStore.getEosMessageForVersion() ?? UNREACHABLE, 'Toastr', 'Log'),
+        ...failure(HttpStatus.NOT_FOUND_404, EndOfSupportStore.getEosMessageForVersion() ?? text('server.unreachable'), 'Toastr', 'Log'),
         // A refusal without a word is an answer, too.
         ...(status && status < 500 ? {} : {unreachable: true}),
       };

@@ -97,11 +97,11 @@ export const createBrokenCallResponse = (message: string): ApiResponse<never> =>
 });
 
 /** The session can't go on: the Ok of this alert signs out. */
-export const signInAgain: ApiResponse = {
+export const signInAgain = (): ApiResponse => ({
   status: 0,
   callback: 'logout',
-  messages: [{status: 0, display: [{name: 'Alert'}], message: 'You must re-enter your user credentials to continue documentation.'}],
-};
+  messages: [{status: 0, display: [{name: 'Alert'}], message: text('server.signInAgain')}],
+});
 
 /** The message of the reply's own status: the one that is shown. A refusal that doesn't say where is told like most. */
 function toldOf(reply: ApiResponse | null) {

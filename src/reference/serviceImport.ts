@@ -144,7 +144,7 @@ const canGoOn = async ({userName, serviceId}: Run, password: string) =>
 
 async function signInToService(run: Run, password: string) {
   const {put, userName, serviceId} = run;
-  if (!password) return refused(run, signInAgain);
+  if (!password) return refused(run, signInAgain());
   const call = api.doAuthentication({serviceId: Number(serviceId), username: userName, password});
   if ((await isUnanswered(call)) && (await canGoOn(run, password))) {
     if (!holds(run)) return;

@@ -1,7 +1,7 @@
 /**
- * What the crew is asked and told: questions, notices and messages, by feature. And the words that many pages share.
- * A name stands where it is shown: a label in its row, a title on its page and in the menu. So does a text that is built out of values.
- * Pieces of a sentence keep the blanks at their ends.
+ * What the crew is asked and told, by feature: questions, notices and messages. And the buttons that many pages share.
+ * Everything else stands where it is shown: labels, titles and other buttons, what a row says of its value and a page of its save,
+ * and whatever is put together out of values. Pieces of a sentence keep the blanks at their ends.
  */
 export const en = {
   common: {
@@ -10,6 +10,8 @@ export const en = {
     NotAvailable: 'Not Available',
     DescriptionIsRequired: 'Description is required',
     morvixVYN: 'Morvix Vyn',
+    pageFailed: "This page can't be shown. Your charts are kept on this device.",
+    pageNotLoaded: 'This page could not be loaded. Please check your connection.',
     buttons: {
       Back: 'Back',
       Logout: 'Logout',
@@ -27,7 +29,15 @@ export const en = {
       Add: 'Add',
       FindMore: 'Find More',
       Delete: 'Delete',
+      TryAgain: 'Try again',
     },
+  },
+  server: {
+    unreachable:
+      'Unable to contact the server.  If this issue persists, please contact Nelv customer support.  If necessary, you can continue documenting with Morvix Vyn in an offline state.',
+    invalidToken: 'Invalid Authentication token: You must log back in.',
+    versionMismatch: 'Client - Server Version Mismatch: Please update the app to the latest version.',
+    signInAgain: 'You must re-enter your user credentials to continue documentation.',
   },
   vitals: {
     details: {
@@ -43,9 +53,11 @@ export const en = {
     deleteWarning: 'Deleting these vitals will delete associated actions as well. Do you wish to continue?',
   },
   serviceSelection: {
+    pleaseSelect: 'Please select a service.',
     noServiceError: 'Services cannot be found for your user. Please contact your administrator',
   },
   login: {
+    notLoaded: 'The application could not be loaded. Please check your connection.',
     loginForm: {
       loginButtonText: 'LOGIN',
       defaultAuthError: 'Your username or password were incorrect, please try again',
@@ -136,6 +148,7 @@ export const en = {
   },
   pnnv: {
     cannotComplete: 'Cannot Complete',
+    erasesText: 'This will erase the text that is written there',
   },
   rules: {
     loading: 'Loading Validation Rules...',
@@ -144,6 +157,10 @@ export const en = {
     PerformedByError: 'Crew member(name) is deleted, kindly select new one from the picklist',
   },
   ekg: {
+    noEvents: 'No events were recorded',
+    noReports: 'No reports were recorded',
+    noEventsSelected: 'No Events Selected',
+    noReportsSelected: 'No Reports Selected',
     noResultsFound: 'No results for chosen filters',
     previewUnavailable: 'Preview unavailable for report',
   },
@@ -166,7 +183,12 @@ export const en = {
     clearAll: 'Are you sure you want to clear all existing exposure data?',
     crewError: 'Crew member (name) was deleted. Please re-select crew member',
   },
+  neuro: {
+    updatedByParalysis: 'Glasgow Coma Score and Motor & Sensory have been updated from this Change',
+    noRTSWithoutGCS: 'Cannot calculate RTS with Initial GCS disabled.',
+  },
   ccHpi: {
+    incidentNotSaved: {header: 'Not saved', message: 'The motor vehicle incident is not saved yet.'},
     airbagDeployedValidationMsg: 'Airbag can either be up to 3 of the deployed options OR one of the others.',
     numberOfVehiclesInvolvedValidationMsg: '# of Vehicles Involved required. Must be numeric. Use 0 for none.',
   },
@@ -184,6 +206,8 @@ export const en = {
     ReplacePatientAlertMessage: 'Are you sure you want to replace this Patient?',
   },
   dl: {
+    noCamera: 'Licenses are scanned with the application for phones and tablets.',
+    cameraRefused: "The camera can't be opened. Please allow the application to use it.",
     ScanBarcodeOnBackOfTheLicense: 'Scan barcode on back of the license',
     ScanningError: 'Error while scanning. Please try again.',
   },
@@ -221,10 +245,6 @@ export const en = {
       unsavedPhoto: {
         header: 'Photo not saved',
         message: 'You have not saved this photo, are you sure you want to change pages and delete it?',
-      },
-      leavePageWarning: {
-        header: 'Leave page without saving',
-        message: 'You have not saved this signature data, are you sure you want to change pages?',
       },
       deleteAttachment: {
         header: 'Delete Attachment',

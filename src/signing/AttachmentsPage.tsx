@@ -145,7 +145,7 @@ function Attachments({row, onOpen}: {readonly row: AttachmentList<never>; readon
             return (
               <SwipeRow
                 key={id(entry)}
-                label="Delete"
+                label={text('common.buttons.Delete')}
                 name={label}
                 onAction={() => app.put(ask('deleteAttachment', () => remove(app, entry), 'Cancel', 'Ok'))}
               >

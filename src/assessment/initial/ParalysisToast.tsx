@@ -1,6 +1,7 @@
 import {useEffect, useRef, useState} from 'react';
 import {Toast} from '../../platform/Toast';
 import {useValue} from '../../platform/useApp';
+import {text} from '../../resources/text';
 
 /** Tells after each press of the switch what else it has changed. */
 export function ParalysisToast() {
@@ -19,7 +20,7 @@ export function ParalysisToast() {
       text={
         <>
           <b>Chemically Paralyzed</b>
-          Glasgow Coma Score and Motor & Sensory have been updated from this Change
+          {text('neuro.updatedByParalysis')}
         </>
       }
       duration={2000}

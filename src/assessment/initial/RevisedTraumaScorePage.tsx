@@ -3,6 +3,7 @@ import {rowsOf} from '../../controls/formField';
 import {showAlert} from '../../platform/failures';
 import {useValue} from '../../platform/useApp';
 import type {PicklistOption} from '../../reference/picklistOption';
+import {text} from '../../resources/text';
 import type {State} from '../../state';
 import {revisedTraumaScore} from './revisedTraumaScore';
 import {ScorePage, Sum} from './ScorePage';
@@ -13,9 +14,7 @@ const {single} = rowsOf(revisedTraumaScore);
 
 /** The second code makes a score, which lacks the Glasgow score where the service doesn't ask for one. */
 const withoutGlasgow = (code: PicklistOption | null, other: PicklistOption | null, {configurations}: State) =>
-  code && other && !configurations.datapointsConfig.DP_INITGCS
-    ? [showAlert({message: 'Cannot calculate RTS with Initial GCS disabled.'})]
-    : [];
+  code && other && !configurations.datapointsConfig.DP_INITGCS ? [showAlert({message: text('neuro.noRTSWithoutGCS')})] : [];
 const rows = [
   single('rtsBp', 'Sys Bp', {
     options: ({options}) => options.rtsOptions.rtsSysBpOptions,

@@ -123,11 +123,11 @@ function LoginForm({load}: LoginPageProps) {
       {outOfReach && (
         <>
           <p className="hint" role="alert" data-danger>
-            The application could not be loaded. Please check your connection.
+            {text('login.notLoaded')}
           </p>
           {/* Anew: the files of a former version are gone from the server. */}
           <button type="button" className="button" onClick={() => location.reload()}>
-            Try again
+            {text('common.buttons.TryAgain')}
           </button>
         </>
       )}

@@ -1,4 +1,5 @@
 import {Component, type ReactNode} from 'react';
+import {text} from '../../resources/text';
 import {Logger} from '../logger';
 import {useGo} from '../navigation';
 import {AppRoutes, TabRoutes} from '../routes';
@@ -42,7 +43,7 @@ export class PageBoundary extends Component<Props, Shown> {
     if (!this.state.failed) return this.props.children;
     return (
       <main className="page empty">
-        <p role="alert">This page can't be shown. Your charts are kept on this device.</p>
+        <p role="alert">{text('common.pageFailed')}</p>
         <WayOn path={this.props.path} />
       </main>
     );

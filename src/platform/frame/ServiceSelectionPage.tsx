@@ -51,7 +51,7 @@ export default function ServiceSelectionPage() {
   };
   const next = () => {
     if (continueToCrew(app)) go(AppRoutes.CREW_ROUTE);
-    else app.put(showAlert({message: 'Please select a service.'}));
+    else app.put(showAlert({message: text('serviceSelection.pleaseSelect')}));
   };
   return (
     <div className="page">

@@ -1,5 +1,6 @@
 import {type ComponentType, useEffect, useState} from 'react';
 import {Spinner} from '../../controls/Spinner';
+import {text} from '../../resources/text';
 import {Logger} from '../logger';
 import {startAnew} from '../startAnew';
 
@@ -34,9 +35,9 @@ export function lazyPage(load: () => Promise<{default: ComponentType}>): LazyPag
     if (state === 'loading') return <Spinner />;
     return (
       <main className="page empty">
-        <p role="alert">This page could not be loaded. Please check your connection.</p>
+        <p role="alert">{text('common.pageNotLoaded')}</p>
         <button type="button" className="button primary" onClick={() => void tryAgain()}>
-          Try again
+          {text('common.buttons.TryAgain')}
         </button>
       </main>
     );

@@ -136,7 +136,7 @@ function handleCrudPcrException({state, put}: Job) {
     `Error performing CRUD for PCR -> pcrId: ${open.pcrId} serviceId: ${user.serviceId} userId: ${user.userId} with error: ${pcr.exception}`,
   );
   const isFull = pcr.exception?.includes(DEVICE_FULL);
-  if (!isFull && !open.listFailed) return put(handleApiError(signInAgain));
+  if (!isFull && !open.listFailed) return put(handleApiError(signInAgain()));
   put(home.do.SET_UPGRADE_STATUS('IN_PROGRESS'));
   put(home.do.RESET_PCR());
   if (!isFull) return tellUnreadable(put);
