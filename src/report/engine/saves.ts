@@ -22,7 +22,6 @@ const unsavedOf = (pcrId: string) => [...unsaved].filter(([, save]) => save.pcrI
 /** Reports that could not be created or are gone: what is typed for one has nowhere to go, and the crew has been told. */
 const gone = new Set<string>();
 export const giveUpSaves = (pcrId: string) => void gone.add(pcrId);
-export const isGone = (pcrId: string) => gone.has(pcrId);
 /** Another tab has uploaded or deleted the report that is open here. */
 function tellGone(pcrId: string, {state, put}: Pick<Job, 'state' | 'put'>) {
   if (openReportId(state()) !== pcrId || state().submitChart.success) return;
