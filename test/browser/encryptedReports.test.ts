@@ -1,8 +1,10 @@
 import {createDecipheriv, pbkdf2Sync} from 'node:crypto';
 import {rmSync} from 'node:fs';
 import {afterAll, beforeAll, expect} from 'vitest';
+import {DEVICE_FULL} from '../../src/platform/deviceFull';
 import type {} from '../gallery/encrypted';
 import {test} from './browser';
+import {fillStorage, freeStorage} from './fullDevice';
 import {gallery} from './gallery';
 
 let site = '';
@@ -216,5 +218,48 @@ test('a write that the end of the application interrupts leaves the report whole
     );
   }
   expect(found).toEqual(Array(5).fill(expect.stringMatching(/^[ab]$/)));
+  errors.length = 0;
+});
+
+test('the log of changes gives its room back, and a full device refuses a change without harm to the report', async ({open}) => {
+  const {page, errors} = await open('phone', PAGE, site);
+  const change = (letter: string, length: number) =>
+    page.evaluate(
+      ([letter, length]) =>
+        window.phone
+          .openReports('17')
+          .change('10000001', row => ({...row, data: letter.repeat(length)}))
+          .catch(({message}) => message),
+      [letter, length] as const,
+    );
+  const held = () => page.evaluate(async () => (await window.phone.openReports('17').get('10000001'))?.data.replace(/(.)\1+/g, '$1'));
+  const room = () =>
+    page.evaluate(async () => {
+      let size = 0;
+      const walk = async (folder: FileSystemDirectoryHandle) => {
+        for await (const entry of (folder as unknown as {values(): AsyncIterable<FileSystemHandle>}).values())
+          if (entry.kind === 'directory') await walk(entry as FileSystemDirectoryHandle);
+          else size += (await (entry as FileSystemFileHandle).getFile()).size;
+      };
+      await walk(await navigator.storage.getDirectory());
+      return size;
+    });
+  await page.evaluate(() => window.phone.openReports('17').add({pcrId: '10000001', createdBy: '1001', createDateTime: 1, data: 'a'}));
+  expect(await change('b', 8_000_000)).toBe(true);
+  const taken = await room();
+  for (const letter of 'cdo') await change(letter, 10);
+  expect(taken - (await room())).toBeGreaterThan(6_000_000);
+
+  const key = await page.evaluate(() => window.phone.keys.get('17') ?? '');
+
+  const fill = await fillStorage(page);
+  await fill();
+  expect(await change('p', 30_000_000)).toContain(DEVICE_FULL);
+  expect(await held()).toBe('o');
+  await freeStorage(page);
+  expect(await change('q', 1_000_000)).toBe(true);
+  await page.reload();
+  await page.evaluate(key => void window.phone.keys.set('17', key), key);
+  expect(await held()).toBe('q');
   errors.length = 0;
 });

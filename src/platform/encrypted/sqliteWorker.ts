@@ -65,7 +65,8 @@ async function answer(call: Call): Promise<unknown> {
     // Fails with a wrong key.
     database.selectValue('SELECT count(*) FROM sqlite_master');
     // The pool never lets SQLite roll a journal back after the application was ended in the middle of a write; a log it replays.
-    database.exec('PRAGMA journal_mode = WAL');
+    // Each change is on the disk before it counts as stored.
+    database.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL');
   } catch (error) {
     database.close();
     throw error;
