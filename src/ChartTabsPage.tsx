@@ -6,7 +6,6 @@ import Zap from 'lucide-react/icons/zap';
 import {useEffect, useLayoutEffect, useRef} from 'react';
 import {Link, Redirect} from 'wouter';
 import {Spinner} from './controls/Spinner';
-import {seekField} from './controls/seekField';
 import {pageAt, pages} from './pages';
 import {PageBoundary} from './platform/frame/PageBoundary';
 import {usePassed, usePath} from './platform/navigation';
@@ -14,6 +13,7 @@ import {AppRoutes, TabRoutes} from './platform/routes';
 import {useValue} from './platform/useApp';
 import {isClosing} from './report/engine/home';
 import {text} from './resources/text';
+import {seekField} from './signing/seekField';
 
 const reportPages = pages.filter(({path}) => path.startsWith(`${AppRoutes.TABS_ROUTE}/`));
 const tabs = [

@@ -1,4 +1,4 @@
-import type {Form, FormField, Group} from '../src/controls/formField';
+import type {Form, FormField, Group} from '../src/controls/rows/formField';
 import {type Action, batch} from '../src/platform/slice';
 import type {State} from '../src/state';
 

@@ -1,6 +1,4 @@
 import {useState} from 'react';
-import {type DropdownOption, MultiActionBar} from '../controls/MultiActionBar';
-import {CustomBox} from '../controls/RolloverBox';
 import {batch} from '../platform/slice';
 import {useApp, useValue} from '../platform/useApp';
 import {text} from '../resources/text';
@@ -9,6 +7,8 @@ import {BODY_SELECTION_MODES, type BodySelectionMode, bodyAssessment, EXAMS} fro
 import {bodySurvey, showsExtremities} from './bodySurvey';
 import {ExamCommentIcon} from './ExamComment';
 import {examOf} from './exams';
+import {type DropdownOption, MultiActionBar} from './MultiActionBar';
+import {CustomBox} from './RolloverBox';
 
 const MODES: readonly DropdownOption[] = Object.values(BODY_SELECTION_MODES);
 

@@ -1,8 +1,8 @@
 import {Popover} from '@base-ui/react/popover';
 import Search from 'lucide-react/icons/search';
 import {useState} from 'react';
-import {ChipList} from '../controls/ChipList';
-import {SegmentButtons} from '../controls/SegmentButtons';
+import {ChipList} from '../controls/choices/ChipList';
+import {SegmentButtons} from '../controls/choices/SegmentButtons';
 import {useApp, useValue} from '../platform/useApp';
 import {
   BACK_SIDE_CHIPS,

@@ -1,4 +1,4 @@
-import {SegmentButtons} from '../controls/SegmentButtons';
+import {SegmentButtons} from '../controls/choices/SegmentButtons';
 import {SwitchRow} from '../controls/Switch';
 import {useApp, useValue} from '../platform/useApp';
 import {type Degree, regionsInView, setRuleOfNinesDegree} from './burns';

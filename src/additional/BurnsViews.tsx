@@ -1,11 +1,9 @@
 import ChevronRight from 'lucide-react/icons/chevron-right';
 import {Fragment, useEffect, useRef, useState} from 'react';
-import {within} from '../controls/adding';
-import {FieldGrid} from '../controls/FormFields';
-import {type Form, rowsOf} from '../controls/formField';
-import {NumberPadToggleBox} from '../controls/NumberPadToggleBox';
-import {RolloverBox} from '../controls/RolloverBox';
-import {SegmentButtons} from '../controls/SegmentButtons';
+import {SegmentButtons} from '../controls/choices/SegmentButtons';
+import {NumberPadToggleBox} from '../controls/fields/NumberPadToggleBox';
+import {FieldGrid} from '../controls/rows/FormFields';
+import {type Form, rowsOf, within} from '../controls/rows/formField';
 import {batch} from '../platform/slice';
 import {useApp, useValue} from '../platform/useApp';
 import {BACK_SIDE_CHIPS, FRONT_SIDE_CHIPS} from './bodyDiagrams';
@@ -24,6 +22,7 @@ import {
   setTbsaDegreePercentage,
   shareLeft,
 } from './burns';
+import {RolloverBox} from './RolloverBox';
 import {SideChip} from './SvgRenderer';
 
 const set = burns.do;

@@ -1,5 +1,5 @@
-import {FieldGrid} from '../controls/FormFields';
-import {type Form, type FormField, listsOf, rowsOf} from '../controls/formField';
+import {FieldGrid} from '../controls/rows/FormFields';
+import {type Form, type FormField, listsOf, rowsOf} from '../controls/rows/formField';
 import {type DrainsAndTubes, drainsAndTubes} from './drainsAndTubes';
 
 const form: Form<DrainsAndTubes> = {initial: drainsAndTubes.initial, record: state => state.drainsAndTubes};

@@ -1,6 +1,6 @@
 import MessageSquareText from 'lucide-react/icons/message-square-text';
 import {useState} from 'react';
-import {PnnvTextArea} from '../controls/PnnvTextArea';
+import {PnnvTextArea} from '../controls/fields/PnnvTextArea';
 import {BackButton} from '../controls/Toolbar';
 import {useValidationMessage} from '../fieldrules/ValidationMessage';
 import {type Action, batch} from '../platform/slice';

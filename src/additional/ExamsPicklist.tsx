@@ -1,12 +1,12 @@
 import Check from 'lucide-react/icons/check';
 import X from 'lucide-react/icons/x';
 import type {RefObject} from 'react';
-import {PopupTypeSwitch} from '../controls/MultiActionBar';
 import {type App, useApp, useValue} from '../platform/useApp';
 import {alertText, text} from '../resources/text';
 import {bodyAssessment, EXAMS} from './bodyAssessment';
 import {clearedLocations} from './bodySurvey';
 import {ask, bodyLocations, chooseExam, clearExam, type Exam, offeredExams, openLocation} from './exams';
+import {PopupTypeSwitch} from './MultiActionBar';
 
 function askToClear(app: App, name: string, clear: () => void) {
   const {header, message} = alertText('additionalAssessments.clearExamFindings');

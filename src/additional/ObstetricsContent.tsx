@@ -1,5 +1,5 @@
-import {FieldGrid, FormFields} from '../controls/FormFields';
-import {type Form, type FormField, listsOf, rowsOf} from '../controls/formField';
+import {FieldGrid, FormFields} from '../controls/rows/FormFields';
+import {type Form, type FormField, listsOf, rowsOf} from '../controls/rows/formField';
 import {answeredByNegative, isRefused, type Obstetrics, obstetrics} from './obstetrics';
 
 const form: Form<Obstetrics> = {

@@ -1,6 +1,6 @@
 import './presence.css';
 import {useMemo, useState} from 'react';
-import {SegmentSelectSection} from '../controls/SegmentSelectSection';
+import {SegmentSelectSection} from '../controls/choices/SegmentSelectSection';
 import {useApp, useValue} from '../platform/useApp';
 import {shownLocations} from './bodyAssessment';
 import {chosenFindings, offeredFindings} from './bodySurvey';

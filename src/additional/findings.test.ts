@@ -1,6 +1,6 @@
 import {expect, test} from 'vitest';
 import {charting, saved, stored} from '../../test/crew';
-import {toggleOption} from '../controls/segments';
+import {toggleOption} from '../controls/choices/segments';
 import {options} from '../reference/options';
 import {withoutGroup} from './assessmentSummary';
 import {

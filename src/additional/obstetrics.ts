@@ -1,4 +1,4 @@
-import type {PnnvValue} from '../controls/pnnv';
+import type {PnnvValue} from '../controls/choices/pnnv';
 import {isEqualIgnoringKeyOrder} from '../platform/records';
 import {type Action, slice} from '../platform/slice';
 import type {Options, PicklistOption} from '../reference/picklistOption';

@@ -1,6 +1,6 @@
 import {useEffect} from 'react';
-import {group} from '../controls/formField';
-import {SegmentButtons} from '../controls/SegmentButtons';
+import {SegmentButtons} from '../controls/choices/SegmentButtons';
+import {group} from '../controls/rows/formField';
 import {useGo, useLeave, usePassed} from '../platform/navigation';
 import {performWithMutexHOG} from '../platform/reportLock';
 import {TabRoutes} from '../platform/routes';

@@ -1,5 +1,5 @@
 import {useMemo} from 'react';
-import {SegmentSelectSection} from '../controls/SegmentSelectSection';
+import {SegmentSelectSection} from '../controls/choices/SegmentSelectSection';
 import {showAlert} from '../platform/failures';
 import {useGo, usePath} from '../platform/navigation';
 import {TabRoutes} from '../platform/routes';

@@ -1,8 +1,8 @@
 import ChevronRight from 'lucide-react/icons/chevron-right';
 import CircleCheck from 'lucide-react/icons/circle-check';
 import {Link} from 'wouter';
-import {part} from '../controls/FormFields';
-import {group} from '../controls/formField';
+import {part} from '../controls/rows/FormFields';
+import {group} from '../controls/rows/formField';
 import {useValue} from '../platform/useApp';
 import type {State} from '../state';
 import {acuityField, diagnosisForm, type FindingList, findingLists, outcomeGroup} from './diagnosis';

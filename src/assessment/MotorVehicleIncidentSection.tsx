@@ -1,5 +1,5 @@
-import {part} from '../controls/FormFields';
-import {fold, rowsOf} from '../controls/formField';
+import {part} from '../controls/rows/FormFields';
+import {fold, rowsOf} from '../controls/rows/formField';
 import {useApp} from '../platform/useApp';
 import {useSaved} from '../report/useSaved';
 import {text} from '../resources/text';

@@ -1,4 +1,4 @@
-import {type Fold, isRowFilled} from '../controls/formField';
+import {type Fold, isRowFilled} from '../controls/rows/formField';
 import type {State} from '../state';
 
 const isHeld = (value: unknown) => (Array.isArray(value) ? value.length > 0 : Boolean(value));

@@ -1,5 +1,5 @@
-import {cardList, wholeList} from '../controls/cardList';
-import {fold, listsOf, rowsOf} from '../controls/formField';
+import {cardList, wholeList} from '../controls/rows/cardList';
+import {fold, listsOf, rowsOf} from '../controls/rows/formField';
 import {randomKey} from '../platform/randomKey';
 import {slice} from '../platform/slice';
 import type {Options, PicklistOption} from '../reference/picklistOption';

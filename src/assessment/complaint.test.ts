@@ -1,7 +1,7 @@
 import {expect, test} from 'vitest';
 import {crewAtWork, signedIn} from '../../test/crew';
 import {fillingIn} from '../../test/form';
-import type {Fold} from '../controls/formField';
+import type {Fold} from '../controls/rows/formField';
 import {configurations} from '../reference/configurations';
 import {complaintCards, situation} from './ccHpi';
 import {cardiacArrestCard, ccHpiCardiacArrest} from './ccHpiCardiacArrest';

@@ -1,5 +1,5 @@
-import {group, rowsOf} from '../controls/formField';
-import type {Segment as Group, SegmentValue} from '../controls/segments';
+import type {Segment as Group, SegmentValue} from '../controls/choices/segments';
+import {group, rowsOf} from '../controls/rows/formField';
 import {TabRoutes} from '../platform/routes';
 import {type Action, slice} from '../platform/slice';
 import type {Options, PicklistOption} from '../reference/picklistOption';

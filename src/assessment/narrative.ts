@@ -1,5 +1,5 @@
-import {group, rowsOf} from '../controls/formField';
-import type {PnnvValue} from '../controls/pnnv';
+import type {PnnvValue} from '../controls/choices/pnnv';
+import {group, rowsOf} from '../controls/rows/formField';
 import {slice} from '../platform/slice';
 import type {Options} from '../reference/picklistOption';
 import {section} from '../report/engine/section';

@@ -1,6 +1,6 @@
 import {Dialog} from '@base-ui/react/dialog';
 import {useEffect, useEffectEvent, useRef} from 'react';
-import {FieldGrid} from '../controls/FormFields';
+import {FieldGrid} from '../controls/rows/FormFields';
 import {Spinner} from '../controls/Spinner';
 import {HttpStatus} from '../platform/api';
 import {ApiErrorToast} from '../platform/frame/Alerts';

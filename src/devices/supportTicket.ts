@@ -1,4 +1,4 @@
-import {type Form, rowsOf} from '../controls/formField';
+import {type Form, rowsOf} from '../controls/rows/formField';
 import {api, type SupportTicketRequest} from '../platform/api';
 import {createBrokenCallResponse, handleApiError} from '../platform/failures';
 import {PcrStore} from '../platform/pcrStore';

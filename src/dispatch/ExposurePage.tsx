@@ -1,7 +1,7 @@
 import {useMemo} from 'react';
-import {Message} from '../controls/Field';
-import {FormGroups, part} from '../controls/FormFields';
-import {group} from '../controls/formField';
+import {Message} from '../controls/fields/Field';
+import {FormGroups, part} from '../controls/rows/FormFields';
+import {group} from '../controls/rows/formField';
 import {ToolbarButton} from '../controls/Toolbar';
 import {answers, showAlert} from '../platform/failures';
 import {useGo} from '../platform/navigation';

@@ -1,4 +1,4 @@
-import {type FormField, rowsOf} from '../controls/formField';
+import {type FormField, rowsOf} from '../controls/rows/formField';
 import type {Action, Creator} from '../platform/slice';
 import type {Options, PicklistOption} from '../reference/picklistOption';
 import type {State} from '../state';

@@ -1,4 +1,4 @@
-import {type Fold, type Form, fold, listsOf, type Part, rowsOf} from '../controls/formField';
+import {type Fold, type Form, fold, listsOf, type Part, rowsOf} from '../controls/rows/formField';
 import {hasAnyValue} from '../platform/records';
 import {type Action, slice} from '../platform/slice';
 import type {Options, PicklistOption} from '../reference/picklistOption';

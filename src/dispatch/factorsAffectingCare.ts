@@ -1,4 +1,4 @@
-import {type Form, group, rowsOf} from '../controls/formField';
+import {type Form, group, rowsOf} from '../controls/rows/formField';
 import {type Action, batch, slice} from '../platform/slice';
 import type {Options} from '../reference/picklistOption';
 import {section} from '../report/engine/section';

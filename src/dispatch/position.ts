@@ -1,4 +1,4 @@
-import {type FormField, rowsOf} from '../controls/formField';
+import {type FormField, rowsOf} from '../controls/rows/formField';
 import type {Action, Creator} from '../platform/slice';
 import {toUsng} from '../platform/usng';
 import type {State} from '../state';

@@ -1,4 +1,4 @@
-import {type Form, group, rowsOf} from '../controls/formField';
+import {type Form, group, rowsOf} from '../controls/rows/formField';
 import {slice} from '../platform/slice';
 import type {Options, PicklistOption} from '../reference/picklistOption';
 import {section} from '../report/engine/section';

@@ -1,4 +1,4 @@
-import {type FormField, type Group, group, listsOf, rowsOf} from '../controls/formField';
+import {type FormField, type Group, group, listsOf, rowsOf} from '../controls/rows/formField';
 import type {Action} from '../platform/slice';
 import type {Options, PicklistOption} from '../reference/picklistOption';
 import type {State} from '../state';

@@ -1,5 +1,5 @@
 import {usualFindings} from '../assessment/diagnosis';
-import {type Form, fold, group, listsOf, rowsOf} from '../controls/formField';
+import {type Form, fold, group, listsOf, rowsOf} from '../controls/rows/formField';
 import type {Action} from '../platform/slice';
 import {crew} from '../report/crew';
 import type {State} from '../state';

@@ -1,10 +1,10 @@
 import {useMemo} from 'react';
-import {MultiSelectButtons} from '../controls/ButtonGrid';
 import {useGo} from '../platform/navigation';
 import {TabRoutes} from '../platform/routes';
 import {useApp, useValue} from '../platform/useApp';
 import {ReportPage} from '../report/ReportPage';
 import {text} from '../resources/text';
+import {MultiSelectButtons} from './ButtonGrid';
 import {ChosenChips} from './ChoiceList';
 import {openPanel} from './panels';
 import {allergyChoice, commonAllergies, patientAllergies} from './patientAllergies';

@@ -1,9 +1,9 @@
 import {useState} from 'react';
 import {shallowEqual} from 'react-redux';
 import {AccordionCard} from '../controls/AccordionCard';
-import {ChipList} from '../controls/ChipList';
-import {OptionList} from '../controls/OptionList';
-import {SegmentButtons} from '../controls/SegmentButtons';
+import {ChipList} from '../controls/choices/ChipList';
+import {OptionList} from '../controls/choices/OptionList';
+import {SegmentButtons} from '../controls/choices/SegmentButtons';
 import {batch} from '../platform/slice';
 import {Toast} from '../platform/Toast';
 import {useApp, useValue} from '../platform/useApp';

@@ -1,5 +1,5 @@
 import {useRef, useState} from 'react';
-import {ListPopup} from '../controls/ListPopup';
+import {ListPopup} from '../controls/choices/ListPopup';
 import {Toolbar, ToolbarButton} from '../controls/Toolbar';
 import {phiMark} from '../platform/PhiLabel';
 import {batch} from '../platform/slice';

@@ -1,13 +1,13 @@
 import Check from 'lucide-react/icons/check';
-import {MultiSelectButtons} from '../controls/ButtonGrid';
-import {FieldGrid} from '../controls/FormFields';
-import {type Form, rowsOf} from '../controls/formField';
 import {deafToBounces} from '../controls/isBounce';
+import {FieldGrid} from '../controls/rows/FormFields';
+import {type Form, rowsOf} from '../controls/rows/formField';
 import {useGo} from '../platform/navigation';
 import {TabRoutes} from '../platform/routes';
 import {useApp, useValue} from '../platform/useApp';
 import {ReportPage} from '../report/ReportPage';
 import {text} from '../resources/text';
+import {MultiSelectButtons} from './ButtonGrid';
 import {ChosenChips} from './ChoiceList';
 import {openPanel} from './panels';
 import {PatientPanel} from './patientInformation';

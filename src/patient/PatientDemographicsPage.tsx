@@ -1,11 +1,11 @@
 import {useEffect} from 'react';
-import {addingRows} from '../controls/AddedEntries';
-import {part} from '../controls/FormFields';
-import {fold, group, rowsOf} from '../controls/formField';
+import {part} from '../controls/rows/FormFields';
+import {fold, group, rowsOf} from '../controls/rows/formField';
 import {ScanLicenseButton} from '../devices/ScanLicenseButton';
 import {TabRoutes} from '../platform/routes';
 import {useApp, useValue} from '../platform/useApp';
 import {SectionPage} from '../report/SectionPage';
+import {addingRows} from './addingRows';
 import {CopyAddress, offersPickupAddress} from './CopyAddress';
 import {emailCards, phoneCards} from './contacts';
 import {addressRows, afterNames, beforeNames, demographicsForm as form, from, isImported, names} from './demographicsFields';

@@ -1,7 +1,7 @@
 import {useContext, useEffect} from 'react';
-import {cardList, ofEntries} from '../controls/cardList';
-import {FormGroups} from '../controls/FormFields';
-import {type Form, group, rowsOf} from '../controls/formField';
+import {cardList, ofEntries} from '../controls/rows/cardList';
+import {FormGroups} from '../controls/rows/FormFields';
+import {type Form, group, rowsOf} from '../controls/rows/formField';
 import {deviceLayout} from '../platform/deviceLayout';
 import {TabRoutes} from '../platform/routes';
 import {batch} from '../platform/slice';

@@ -1,6 +1,6 @@
 import type {ReactNode} from 'react';
-import {FormGroups, part} from '../controls/FormFields';
-import {type Form, group, rowsOf} from '../controls/formField';
+import {FormGroups, part} from '../controls/rows/FormFields';
+import {type Form, group, rowsOf} from '../controls/rows/formField';
 import {useOnline} from '../platform/navigation';
 import {TabRoutes} from '../platform/routes';
 import {batch} from '../platform/slice';

@@ -1,5 +1,5 @@
 import {useEffect, useState} from 'react';
-import {TextField} from '../controls/TextField';
+import {TextField} from '../controls/fields/TextField';
 import {useStable} from '../controls/useStable';
 import {useValidationMessage} from '../fieldrules/ValidationMessage';
 import {useGo} from '../platform/navigation';

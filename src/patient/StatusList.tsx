@@ -1,5 +1,5 @@
-import {holds, toggled} from '../controls/description';
-import {OptionList} from '../controls/OptionList';
+import {holds, toggled} from '../controls/choices/description';
+import {OptionList} from '../controls/choices/OptionList';
 import {useGo} from '../platform/navigation';
 import {TabRoutes} from '../platform/routes';
 import type {Creator} from '../platform/slice';

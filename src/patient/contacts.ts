@@ -1,5 +1,5 @@
-import {cardList, cardSetters, ofEntry} from '../controls/cardList';
-import {rowsOf} from '../controls/formField';
+import {cardList, cardSetters, ofEntry} from '../controls/rows/cardList';
+import {rowsOf} from '../controls/rows/formField';
 import type {Action, Creator} from '../platform/slice';
 import {type Watcher, watcher} from '../platform/store';
 import {options} from '../reference/options';

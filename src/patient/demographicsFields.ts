@@ -1,4 +1,4 @@
-import {type Form, type FormField, listsOf, rowsOf} from '../controls/formField';
+import {type Form, type FormField, listsOf, rowsOf} from '../controls/rows/formField';
 import {addressFields} from '../dispatch/address';
 import {directionsTo} from '../dispatch/directions';
 import {deviceLayout} from '../platform/deviceLayout';

@@ -1,4 +1,4 @@
-import {type Form, fold, listsOf, rowsOf} from '../controls/formField';
+import {type Form, fold, listsOf, rowsOf} from '../controls/rows/formField';
 import {type Address, addressFields} from '../dispatch/address';
 import type {CityValue} from '../dispatch/cityValue';
 import {locationSearch} from '../dispatch/locationSearch';

@@ -1,5 +1,5 @@
-import {cardList, cardSetters, ofEntry} from '../controls/cardList';
-import {fold, rowsOf} from '../controls/formField';
+import {cardList, cardSetters, ofEntry} from '../controls/rows/cardList';
+import {fold, rowsOf} from '../controls/rows/formField';
 import {messageOf} from '../fieldrules/fieldChecks';
 import {currentYear} from '../platform/dateTime';
 import {randomKey} from '../platform/randomKey';

@@ -1,4 +1,4 @@
-import {holds, toggled} from '../controls/description';
+import {holds, toggled} from '../controls/choices/description';
 import {type Action, batch, slice} from '../platform/slice';
 import {watcher} from '../platform/store';
 import type {Options, PicklistOption} from '../reference/picklistOption';

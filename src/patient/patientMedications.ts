@@ -1,4 +1,4 @@
-import {entryEffects} from '../controls/cardList';
+import {entryEffects} from '../controls/rows/cardList';
 import {randomKey} from '../platform/randomKey';
 import {slice} from '../platform/slice';
 import type {PicklistOption} from '../reference/picklistOption';

@@ -2,10 +2,10 @@ import {expect, test} from 'vitest';
 import {charting, saved, storedPatient} from '../../test/crew';
 import {rule} from '../../test/rules';
 import {until} from '../../test/server';
-import {addEntry, clearEntry, isBlank, removeEntry} from '../controls/adding';
 import {rules} from '../fieldrules/rules';
 import {indexRulesByAction} from '../reference/optionLoaders';
 import {options} from '../reference/options';
+import {addEntry, clearEntry, isBlank, removeEntry} from './adding';
 import {patientDemographics} from './patientDemographics';
 import {physicians} from './physicians';
 

@@ -1,5 +1,5 @@
-import {type Adding, within} from '../controls/adding';
-import {type Form, rowsOf} from '../controls/formField';
+import {type Form, rowsOf, within} from '../controls/rows/formField';
+import type {Adding} from './adding';
 import {type PhysicianEntry, patientDemographics} from './patientDemographics';
 
 const entry = within(patientDemographics, 'physicianData');

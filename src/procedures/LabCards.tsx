@@ -1,6 +1,6 @@
 import {useMemo} from 'react';
 import {AccordionCard} from '../controls/AccordionCard';
-import {FieldGrid} from '../controls/FormFields';
+import {FieldGrid} from '../controls/rows/FormFields';
 import {useValue} from '../platform/useApp';
 import type {LabsCategory} from '../reference/optionLists';
 import {hasValues, headingOf, labFields, labsForm} from './labs';

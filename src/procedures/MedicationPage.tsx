@@ -1,7 +1,7 @@
 import {useEffect} from 'react';
 import {Redirect} from 'wouter';
-import {FieldGrid, FormFields} from '../controls/FormFields';
-import {noteFilled} from '../controls/formField';
+import {FieldGrid, FormFields} from '../controls/rows/FormFields';
+import {noteFilled} from '../controls/rows/formField';
 import {LookupListPage} from '../platform/frame/LookupListPage';
 import {useLeave, usePath} from '../platform/navigation';
 import {TabRoutes} from '../platform/routes';

@@ -1,7 +1,7 @@
 import {useEffect} from 'react';
 import {AccordionCard} from '../controls/AccordionCard';
-import {noteFilled} from '../controls/formField';
-import {SingleSelect} from '../controls/SingleSelect';
+import {SingleSelect} from '../controls/choices/SingleSelect';
+import {noteFilled} from '../controls/rows/formField';
 import {useApp, useValue} from '../platform/useApp';
 import type {PnProcedureOption, PnProcedureOptionCategory} from '../reference/optionLists';
 import {EntryHead} from '../report/EntryHead';

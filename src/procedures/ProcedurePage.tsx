@@ -1,6 +1,6 @@
 import {type ComponentType, useEffect, useMemo} from 'react';
-import {FieldGrid, FormFields} from '../controls/FormFields';
-import {type FormField, noteFilled} from '../controls/formField';
+import {FieldGrid, FormFields} from '../controls/rows/FormFields';
+import {type FormField, noteFilled} from '../controls/rows/formField';
 import {usePath} from '../platform/navigation';
 import {phiMark} from '../platform/PhiLabel';
 import type {Creator} from '../platform/slice';

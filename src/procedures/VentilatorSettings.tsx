@@ -1,7 +1,7 @@
 import Copy from 'lucide-react/icons/copy';
 import {useEffect} from 'react';
-import {FieldGrid, FormFields} from '../controls/FormFields';
-import {SegmentButtons} from '../controls/SegmentButtons';
+import {SegmentButtons} from '../controls/choices/SegmentButtons';
+import {FieldGrid, FormFields} from '../controls/rows/FormFields';
 import {useApp, useValue} from '../platform/useApp';
 import {
   checkField,

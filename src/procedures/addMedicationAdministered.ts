@@ -1,5 +1,5 @@
-import {cardList, entryEffects, filledEntries, ofEntries} from '../controls/cardList';
-import {rowsOf} from '../controls/formField';
+import {cardList, entryEffects, filledEntries, ofEntries} from '../controls/rows/cardList';
+import {rowsOf} from '../controls/rows/formField';
 import {randomKey} from '../platform/randomKey';
 import {TabRoutes} from '../platform/routes';
 import {type Action, batch, slice} from '../platform/slice';

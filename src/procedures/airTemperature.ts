@@ -1,4 +1,4 @@
-import type {FormField} from '../controls/formField';
+import type {FormField} from '../controls/rows/formField';
 import type {Creator, Effects} from '../platform/slice';
 import type {PicklistOption} from '../reference/picklistOption';
 import type {State} from '../state';

@@ -1,4 +1,4 @@
-import type {FormField} from '../controls/formField';
+import type {FormField} from '../controls/rows/formField';
 import {ageGroupFor} from '../patient/ageGroup';
 import {type Action, batch, type Creator, slice} from '../platform/slice';
 import {type Watcher, watcher} from '../platform/store';

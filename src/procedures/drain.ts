@@ -1,4 +1,4 @@
-import {rowsOf} from '../controls/formField';
+import {rowsOf} from '../controls/rows/formField';
 import {slice} from '../platform/slice';
 import type {PicklistOption} from '../reference/picklistOption';
 import {optionWith} from '../report/engine/pressing';

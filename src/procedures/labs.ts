@@ -1,4 +1,4 @@
-import type {Form, FormField} from '../controls/formField';
+import type {Form, FormField} from '../controls/rows/formField';
 import {randomKey} from '../platform/randomKey';
 import {type Creator, slice} from '../platform/slice';
 import type {LabsCategory, LabsMetadataItem} from '../reference/optionLists';

@@ -1,4 +1,4 @@
-import type {FormField} from '../controls/formField';
+import type {FormField} from '../controls/rows/formField';
 import type {Creator} from '../platform/slice';
 import type {Entry} from '../reference/entryKinds';
 

@@ -1,4 +1,4 @@
-import {rowsOf} from '../controls/formField';
+import {rowsOf} from '../controls/rows/formField';
 import {type Creator, slice} from '../platform/slice';
 import {watcher} from '../platform/store';
 import type {Options, PicklistOption} from '../reference/picklistOption';

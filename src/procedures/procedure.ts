@@ -1,4 +1,4 @@
-import type {Form, FormField} from '../controls/formField';
+import type {Form, FormField} from '../controls/rows/formField';
 import {Logger} from '../platform/logger';
 import type {PcrDocument} from '../platform/pcrStore';
 import {randomKey} from '../platform/randomKey';

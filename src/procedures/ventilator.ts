@@ -1,4 +1,4 @@
-import {type FormField, rowsOf} from '../controls/formField';
+import {type FormField, rowsOf} from '../controls/rows/formField';
 import {isValidNelvTime, isValidNelvVynDate} from '../platform/dateTime';
 import {batch, slice} from '../platform/slice';
 import {type App, watcher} from '../platform/store';

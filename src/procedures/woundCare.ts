@@ -1,4 +1,4 @@
-import {rowsOf} from '../controls/formField';
+import {rowsOf} from '../controls/rows/formField';
 import {slice} from '../platform/slice';
 import type {Options} from '../reference/picklistOption';
 import {commonFields, describing, entryActions, listOf, procedure} from './procedure';

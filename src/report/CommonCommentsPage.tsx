@@ -1,6 +1,6 @@
 import {useState} from 'react';
 import {Redirect} from 'wouter';
-import {PnnvTextArea} from '../controls/PnnvTextArea';
+import {PnnvTextArea} from '../controls/fields/PnnvTextArea';
 import {BackButton, Toolbar, ToolbarButton} from '../controls/Toolbar';
 import {useValidationMessage} from '../fieldrules/ValidationMessage';
 import {PcrTitleHeader} from '../platform/frame/PcrTitleHeader';

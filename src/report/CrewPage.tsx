@@ -1,9 +1,8 @@
 import Plus from 'lucide-react/icons/plus';
 import {memo, useEffect, useRef} from 'react';
-import {MultiSelect} from '../controls/MultiSelect';
-import {RowCard} from '../controls/RowCard';
-import {ScrollToTopButton} from '../controls/ScrollToTopButton';
-import {SingleSelect} from '../controls/SingleSelect';
+import {MultiSelect} from '../controls/choices/MultiSelect';
+import {SingleSelect} from '../controls/choices/SingleSelect';
+import {RowCard} from '../controls/rows/RowCard';
 import {Spinner} from '../controls/Spinner';
 import {BackButton, Toolbar, ToolbarButton} from '../controls/Toolbar';
 import {ScreenTitleHeader} from '../platform/frame/ScreenTitleHeader';
@@ -14,6 +13,7 @@ import {useApp, useValue} from '../platform/useApp';
 import {text} from '../resources/text';
 import type {State} from '../state';
 import {addCrewMember, type CrewMember, crew, deleteCrewMember, finishShiftSetUp, shiftCanBeRestored, shiftCanBeSetUp} from './crew';
+import {ScrollToTopButton} from './ScrollToTopButton';
 
 const SHIFT_FIELDS = [
   {label: 'Shift', options: 'shiftOptions', value: 'shift', choose: crew.do.SET_SHIFT},

@@ -1,5 +1,5 @@
-import {FieldGrid, FormFields} from '../controls/FormFields';
-import type {Form, FormField} from '../controls/formField';
+import {FieldGrid, FormFields} from '../controls/rows/FormFields';
+import type {Form, FormField} from '../controls/rows/formField';
 import {phiMark} from '../platform/PhiLabel';
 
 interface EntryHeadProps<R> {

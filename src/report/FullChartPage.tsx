@@ -2,7 +2,6 @@ import ChevronRight from 'lucide-react/icons/chevron-right';
 import TriangleAlert from 'lucide-react/icons/triangle-alert';
 import {useState} from 'react';
 import {Link} from 'wouter';
-import {ScrollToTopButton} from '../controls/ScrollToTopButton';
 import {Spinner} from '../controls/Spinner';
 import {BackButton, Toolbar} from '../controls/Toolbar';
 import {PcrTitleHeader} from '../platform/frame/PcrTitleHeader';
@@ -17,6 +16,7 @@ import {text} from '../resources/text';
 import type {State} from '../state';
 import {home} from './engine/home';
 import {closeChart} from './engine/pcrDocument';
+import {ScrollToTopButton} from './ScrollToTopButton';
 import './fullChart.css';
 
 interface Entry {

@@ -1,7 +1,7 @@
 import ChevronRight from 'lucide-react/icons/chevron-right';
 import {type ComponentType, type ReactNode, useMemo} from 'react';
 import {Link} from 'wouter';
-import {SegmentButtons} from '../controls/SegmentButtons';
+import {SegmentButtons} from '../controls/choices/SegmentButtons';
 import {useGo} from '../platform/navigation';
 import {phiMark} from '../platform/PhiLabel';
 import {TabRoutes} from '../platform/routes';

@@ -1,9 +1,9 @@
 import {createContext, type ReactNode, useContext} from 'react';
-import {ScrollToTopButton} from '../controls/ScrollToTopButton';
 import {BackButton, Toolbar} from '../controls/Toolbar';
 import {PcrTitleHeader} from '../platform/frame/PcrTitleHeader';
 import {useGo} from '../platform/navigation';
 import {TabRoutes} from '../platform/routes';
+import {ScrollToTopButton} from './ScrollToTopButton';
 
 /** Set within a hub, whose header serves for its contents too: the element id of what scrolls. */
 export const HubContent = createContext<{readonly contentId?: string} | null>(null);

@@ -1,4 +1,4 @@
-import {FormGroups, type Groups} from '../controls/FormFields';
+import {FormGroups, type Groups} from '../controls/rows/FormFields';
 import {ToolbarButton} from '../controls/Toolbar';
 import type {Creator} from '../platform/slice';
 import {type App, useApp} from '../platform/useApp';

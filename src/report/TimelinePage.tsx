@@ -3,7 +3,7 @@ import CirclePlus from 'lucide-react/icons/circle-plus';
 import FilterX from 'lucide-react/icons/funnel-x';
 import MonitorDown from 'lucide-react/icons/monitor-down';
 import {memo, useEffect} from 'react';
-import {SegmentButtons} from '../controls/SegmentButtons';
+import {SegmentButtons} from '../controls/choices/SegmentButtons';
 import {SwipeRow} from '../controls/SwipeRow';
 import {ToolbarButton} from '../controls/Toolbar';
 import {beginMonitorImport, offersMonitorImport} from '../devices/ekgImport';

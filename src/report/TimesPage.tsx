@@ -1,4 +1,4 @@
-import {group} from '../controls/formField';
+import {group} from '../controls/rows/formField';
 import {SectionPage} from './SectionPage';
 import {timesFields, timesForm} from './timesFields';
 

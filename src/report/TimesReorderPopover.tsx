@@ -2,7 +2,7 @@ import {Popover} from '@base-ui/react/popover';
 import Minus from 'lucide-react/icons/minus';
 import Plus from 'lucide-react/icons/plus';
 import {useState} from 'react';
-import {TimesRow} from '../controls/TimesRow';
+import {TimesRow} from '../controls/fields/TimesRow';
 import {minutesBetween, stripSeconds} from '../platform/dateTime';
 import {useApp, useValue} from '../platform/useApp';
 import {text} from '../resources/text';

@@ -1,8 +1,8 @@
 import Copy from 'lucide-react/icons/copy';
 import Trash from 'lucide-react/icons/trash';
 import {useEffect, useState} from 'react';
-import {FieldGrid, FormFields} from '../controls/FormFields';
-import {noteFilled} from '../controls/formField';
+import {FieldGrid, FormFields} from '../controls/rows/FormFields';
+import {noteFilled} from '../controls/rows/formField';
 import {TwoLabelToggle} from '../controls/Switch';
 import {GLUCOSE_RANGES} from '../fieldrules/fieldChecks';
 import {answers, showAlert} from '../platform/failures';

@@ -1,4 +1,4 @@
-import type {Form, FormField} from '../controls/formField';
+import type {Form, FormField} from '../controls/rows/formField';
 import {callTimes} from '../reference/callTimes';
 import {type CallTimes, settersOf, times} from './times';
 

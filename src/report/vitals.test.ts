@@ -1,7 +1,7 @@
 import {expect, test} from 'vitest';
 import {charting, saved, storedPatient} from '../../test/crew';
 import {rule} from '../../test/rules';
-import {noteFilled} from '../controls/formField';
+import {noteFilled} from '../controls/rows/formField';
 import {indexRulesByAction} from '../reference/optionLoaders';
 import {options} from '../reference/options';
 import {addVitals, meanArterialPressure, VITALS_INITIAL_STATE, vitals} from './vitals';

@@ -1,4 +1,4 @@
-import {type Form, type FormField, listsOf, rowsOf} from '../controls/formField';
+import {type Form, type FormField, listsOf, rowsOf} from '../controls/rows/formField';
 import {showsAdvanced} from '../dispatch/staffing';
 import type {Creator} from '../platform/slice';
 import {text} from '../resources/text';

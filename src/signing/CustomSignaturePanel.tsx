@@ -1,6 +1,6 @@
 import {useEffect} from 'react';
-import {FormFields} from '../controls/FormFields';
-import {noteFilled} from '../controls/formField';
+import {FormFields} from '../controls/rows/FormFields';
+import {noteFilled} from '../controls/rows/formField';
 import {useApp, useValue} from '../platform/useApp';
 import {useSaved} from '../report/useSaved';
 import {text} from '../resources/text';

@@ -1,7 +1,7 @@
 import {useRef, useState} from 'react';
-import {FieldButton} from '../controls/Field';
-import {ListPopup} from '../controls/ListPopup';
-import {OptionList} from '../controls/OptionList';
+import {ListPopup} from '../controls/choices/ListPopup';
+import {OptionList} from '../controls/choices/OptionList';
+import {FieldButton} from '../controls/fields/Field';
 import type {PicklistOption} from '../reference/picklistOption';
 import {text} from '../resources/text';
 

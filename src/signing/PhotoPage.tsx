@@ -1,6 +1,6 @@
 import Camera from 'lucide-react/icons/camera';
 import {useState} from 'react';
-import {FieldGrid} from '../controls/FormFields';
+import {FieldGrid} from '../controls/rows/FormFields';
 import {BackButton, Toolbar} from '../controls/Toolbar';
 import {PcrTitleHeader} from '../platform/frame/PcrTitleHeader';
 import {useGo} from '../platform/navigation';

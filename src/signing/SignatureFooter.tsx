@@ -1,6 +1,6 @@
 import Check from 'lucide-react/icons/check';
 import {Link} from 'wouter';
-import {type Chip, ChipList} from '../controls/ChipList';
+import {type Chip, ChipList} from '../controls/choices/ChipList';
 import {AppRoutes} from '../platform/routes';
 import {text} from '../resources/text';
 

@@ -1,6 +1,5 @@
 import {useEffect, useLayoutEffect, useRef} from 'react';
-import {SegmentButtons} from '../controls/SegmentButtons';
-import {seekField} from '../controls/seekField';
+import {SegmentButtons} from '../controls/choices/SegmentButtons';
 import {BackButton, Toolbar} from '../controls/Toolbar';
 import {PcrTitleHeader} from '../platform/frame/PcrTitleHeader';
 import {useGo, usePassed} from '../platform/navigation';
@@ -9,6 +8,7 @@ import {useApp, useValue} from '../platform/useApp';
 import {CustomSignaturePanel} from './CustomSignaturePanel';
 import {customFormSignature, type SignatureMode} from './customSignatures';
 import {StandardSignaturePanel} from './StandardSignaturePanel';
+import {seekField} from './seekField';
 import {showSignerOf} from './signatures';
 import './signatures.css';
 import {signature} from './unsaved';

@@ -1,5 +1,5 @@
 import {useEffect} from 'react';
-import {FormFields} from '../controls/FormFields';
+import {FormFields} from '../controls/rows/FormFields';
 import {useApp, useValue} from '../platform/useApp';
 import {useSaved} from '../report/useSaved';
 import {text} from '../resources/text';

@@ -1,4 +1,4 @@
-import {type Form, type FormField, rowsOf} from '../controls/formField';
+import {type Form, type FormField, rowsOf} from '../controls/rows/formField';
 import {device, type Photo} from '../platform/device';
 import {showAlert} from '../platform/failures';
 import {Logger} from '../platform/logger';

@@ -1,4 +1,4 @@
-import {type Form, type FormField, noteFilled, rowsOf} from '../controls/formField';
+import {type Form, type FormField, noteFilled, rowsOf} from '../controls/rows/formField';
 import {withoutErrorsMatching} from '../fieldrules/ruleErrors';
 import {rules} from '../fieldrules/rules';
 import {currentTimeInZoneWithSeconds} from '../platform/dateTime';

@@ -1,4 +1,4 @@
-import {type Form, type FormField, rowsOf} from '../controls/formField';
+import {type Form, type FormField, rowsOf} from '../controls/rows/formField';
 import {text as said} from '../resources/text';
 import {type Signatures, signatures, signerOf} from './signatures';
 

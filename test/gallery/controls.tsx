@@ -5,20 +5,20 @@ import {type ReactNode, StrictMode, useState} from 'react';
 import {createRoot} from 'react-dom/client';
 import {Provider} from 'react-redux';
 import {legacy_createStore} from 'redux';
+import {MultiActionBar} from '../../src/additional/MultiActionBar';
+import {CustomBox, RolloverBox} from '../../src/additional/RolloverBox';
 import {AccordionCard} from '../../src/controls/AccordionCard';
-import {MultiSelectButtons, SelectButtons} from '../../src/controls/ButtonGrid';
-import {MultiActionBar} from '../../src/controls/MultiActionBar';
-import {MultiSelect} from '../../src/controls/MultiSelect';
-import type {PnnvValue} from '../../src/controls/pnnv';
-import {CustomBox, RolloverBox} from '../../src/controls/RolloverBox';
-import {ScrollToTopButton} from '../../src/controls/ScrollToTopButton';
-import {SingleSelect} from '../../src/controls/SingleSelect';
+import {MultiSelect} from '../../src/controls/choices/MultiSelect';
+import type {PnnvValue} from '../../src/controls/choices/pnnv';
+import {SingleSelect} from '../../src/controls/choices/SingleSelect';
 import {Spinner} from '../../src/controls/Spinner';
 import {SwipeRow} from '../../src/controls/SwipeRow';
 import {SwitchRow, TwoLabelToggle} from '../../src/controls/Switch';
+import {MultiSelectButtons, SelectButtons} from '../../src/patient/ButtonGrid';
 import {LookupListPage} from '../../src/platform/frame/LookupListPage';
 import {PageHeader} from '../../src/platform/frame/PageHeader';
 import type {Options, PicklistOption} from '../../src/reference/picklistOption';
+import {ScrollToTopButton} from '../../src/report/ScrollToTopButton';
 import {rootReducer} from '../../src/state';
 
 /** Every shared control, beside each other, to look at and to try: `npm run dev`, then /test/gallery/controls.html */

@@ -1,5 +1,5 @@
-import {cardList, wholeList} from '../../src/controls/cardList';
-import {type Form, fold, group, rowsOf} from '../../src/controls/formField';
+import {cardList, wholeList} from '../../src/controls/rows/cardList';
+import {type Form, fold, group, rowsOf} from '../../src/controls/rows/formField';
 import {randomKey} from '../../src/platform/randomKey';
 import {type Action, reducerOf, slice} from '../../src/platform/slice';
 import type {Options, PicklistOption} from '../../src/reference/picklistOption';

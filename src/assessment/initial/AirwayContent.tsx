@@ -1,6 +1,5 @@
-import {within} from '../../controls/adding';
-import {FormGroups} from '../../controls/FormFields';
-import {group, listsOf, rowsOf} from '../../controls/formField';
+import {FormGroups} from '../../controls/rows/FormFields';
+import {group, listsOf, rowsOf, within} from '../../controls/rows/formField';
 import {ReportPage} from '../../report/ReportPage';
 import type {State} from '../../state';
 import {assessmentComments} from './assessmentComments';

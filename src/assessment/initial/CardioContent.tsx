@@ -1,6 +1,5 @@
-import {within} from '../../controls/adding';
-import {FormGroups, part} from '../../controls/FormFields';
-import {fold, group, listsOf, rowsOf} from '../../controls/formField';
+import {FormGroups, part} from '../../controls/rows/FormFields';
+import {fold, group, listsOf, rowsOf, within} from '../../controls/rows/formField';
 import {TwoLabelToggle} from '../../controls/Switch';
 import {showsAdvanced} from '../../dispatch/staffing';
 import {batch} from '../../platform/slice';

@@ -1,5 +1,5 @@
 import MessageSquareText from 'lucide-react/icons/message-square-text';
-import {part} from '../../controls/FormFields';
+import {part} from '../../controls/rows/FormFields';
 import {useGo} from '../../platform/navigation';
 import {TabRoutes} from '../../platform/routes';
 import {type Action, batch} from '../../platform/slice';

@@ -1,5 +1,5 @@
-import {FieldGrid, FormFields} from '../../controls/FormFields';
-import {listsOf, rowsOf} from '../../controls/formField';
+import {FieldGrid, FormFields} from '../../controls/rows/FormFields';
+import {listsOf, rowsOf} from '../../controls/rows/formField';
 import {SwitchRow} from '../../controls/Switch';
 import {batch} from '../../platform/slice';
 import {useApp, useValue} from '../../platform/useApp';

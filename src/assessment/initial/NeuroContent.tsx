@@ -1,5 +1,5 @@
-import {FormGroups, part} from '../../controls/FormFields';
-import {fold, group, listsOf, rowsOf} from '../../controls/formField';
+import {FormGroups, part} from '../../controls/rows/FormFields';
+import {fold, group, listsOf, rowsOf} from '../../controls/rows/formField';
 import {ReportPage} from '../../report/ReportPage';
 import {text} from '../../resources/text';
 import type {State} from '../../state';

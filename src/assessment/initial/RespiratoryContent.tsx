@@ -1,5 +1,5 @@
-import {FormGroups} from '../../controls/FormFields';
-import {fold, group, listsOf, rowsOf} from '../../controls/formField';
+import {FormGroups} from '../../controls/rows/FormFields';
+import {fold, group, listsOf, rowsOf} from '../../controls/rows/formField';
 import {ReportPage} from '../../report/ReportPage';
 import type {State} from '../../state';
 import {assessmentComments} from './assessmentComments';

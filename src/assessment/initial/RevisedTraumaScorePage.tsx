@@ -1,5 +1,5 @@
-import {FormFields} from '../../controls/FormFields';
-import {rowsOf} from '../../controls/formField';
+import {FormFields} from '../../controls/rows/FormFields';
+import {rowsOf} from '../../controls/rows/formField';
 import {showAlert} from '../../platform/failures';
 import {useValue} from '../../platform/useApp';
 import type {PicklistOption} from '../../reference/picklistOption';

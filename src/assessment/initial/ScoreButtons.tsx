@@ -1,4 +1,4 @@
-import {Field} from '../../controls/Field';
+import {Field} from '../../controls/fields/Field';
 import {useGo} from '../../platform/navigation';
 import {TabRoutes} from '../../platform/routes';
 import {useValue} from '../../platform/useApp';

@@ -1,4 +1,4 @@
-import {SingleSelect} from '../../controls/SingleSelect';
+import {SingleSelect} from '../../controls/choices/SingleSelect';
 import {batch} from '../../platform/slice';
 import {useApp, useValue} from '../../platform/useApp';
 import type {Options} from '../../reference/picklistOption';

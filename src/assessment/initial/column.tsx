@@ -1,4 +1,4 @@
-import {part} from '../../controls/FormFields';
+import {part} from '../../controls/rows/FormFields';
 import type {State} from '../../state';
 
 /** The heading of a column in a grid of pairs. */

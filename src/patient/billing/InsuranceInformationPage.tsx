@@ -1,8 +1,8 @@
-import {addingRows} from '../../controls/AddedEntries';
-import {addTyped} from '../../controls/adding';
-import {group} from '../../controls/formField';
+import {group} from '../../controls/rows/formField';
 import {TabRoutes} from '../../platform/routes';
 import {SectionPage} from '../../report/SectionPage';
+import {addTyped} from '../adding';
+import {addingRows} from '../addingRows';
 import {carrierMissing, policies} from './insuranceInformation';
 
 const groups = [group({title: 'Add New Insurance Information', grid: 'packed', form: policies.form, rows: addingRows(policies, 'line')})];

@@ -1,5 +1,5 @@
-import {type Form, group, rowsOf} from '../../controls/formField';
-import type {PnnvValue} from '../../controls/pnnv';
+import type {PnnvValue} from '../../controls/choices/pnnv';
+import {type Form, group, rowsOf} from '../../controls/rows/formField';
 import {slice} from '../../platform/slice';
 import type {PicklistOption} from '../../reference/picklistOption';
 import {section} from '../../report/engine/section';

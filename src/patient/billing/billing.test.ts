@@ -1,14 +1,14 @@
 import {expect, test} from 'vitest';
 import {crewAtWork} from '../../../test/crew';
 import {fillingIn} from '../../../test/form';
-import {type Adding, addEntry, addTyped, clearEntry, isBlank, removeEntry} from '../../controls/adding';
-import type {CardEntry} from '../../controls/cardList';
-import {group} from '../../controls/formField';
+import type {CardEntry} from '../../controls/rows/cardList';
+import {group} from '../../controls/rows/formField';
 import {tripInformation} from '../../dispatch/tripInformation';
 import {formatFullDate} from '../../platform/dateTime';
 import type {PcrDocument} from '../../platform/pcrStore';
 import {options} from '../../reference/options';
 import {closeChart, createChart} from '../../report/engine/pcrDocument';
+import {type Adding, addEntry, addTyped, clearEntry, isBlank, removeEntry} from '../adding';
 import {carrierMissing, policies} from './insuranceInformation';
 import {paymentGroups} from './paymentInformation';
 import {nobodyEntered, relatives} from './relationshipsAndGuarantors';

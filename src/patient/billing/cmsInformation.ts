@@ -1,4 +1,4 @@
-import {type Form, group, listsOf, rowsOf} from '../../controls/formField';
+import {type Form, group, listsOf, rowsOf} from '../../controls/rows/formField';
 import {tripInformation as trip} from '../../dispatch/tripInformation';
 import {slice} from '../../platform/slice';
 import {options} from '../../reference/options';

@@ -1,5 +1,4 @@
-import {type Adding, within} from '../../controls/adding';
-import {type Form, rowsOf} from '../../controls/formField';
+import {type Form, rowsOf, within} from '../../controls/rows/formField';
 import {messageOf} from '../../fieldrules/fieldChecks';
 import {errorMessageForAction} from '../../fieldrules/ruleErrors';
 import {slice} from '../../platform/slice';
@@ -8,6 +7,7 @@ import {options, PATIENT_INSURED_OPTION} from '../../reference/options';
 import type {Options, PicklistOption} from '../../reference/picklistOption';
 import {section} from '../../report/engine/section';
 import type {State} from '../../state';
+import type {Adding} from '../adding';
 import {offered} from './offered';
 import {relationshipsAndGuarantors as persons, relatives} from './relationshipsAndGuarantors';
 

@@ -1,5 +1,5 @@
-import {type Form, group, listsOf, rowsOf} from '../../controls/formField';
-import type {PnnvValue} from '../../controls/pnnv';
+import type {PnnvValue} from '../../controls/choices/pnnv';
+import {type Form, group, listsOf, rowsOf} from '../../controls/rows/formField';
 import {slice} from '../../platform/slice';
 import {options} from '../../reference/options';
 import type {PicklistOption} from '../../reference/picklistOption';

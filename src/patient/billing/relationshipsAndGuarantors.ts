@@ -1,9 +1,9 @@
-import {type Adding, isBlank, within} from '../../controls/adding';
-import {type Form, listsOf, rowsOf} from '../../controls/formField';
+import {type Form, listsOf, rowsOf, within} from '../../controls/rows/formField';
 import {slice} from '../../platform/slice';
 import type {PicklistOption} from '../../reference/picklistOption';
 import {section} from '../../report/engine/section';
 import type {State} from '../../state';
+import {type Adding, isBlank} from '../adding';
 import {ageWith} from '../patientDemographics';
 
 const option = null as PicklistOption | null;

@@ -1,4 +1,4 @@
-import {OptionList} from '../../controls/OptionList';
+import {OptionList} from '../../controls/choices/OptionList';
 import {Spinner} from '../../controls/Spinner';
 import {BackButton, Toolbar} from '../../controls/Toolbar';
 import type {Options, PicklistOption} from '../../reference/picklistOption';

@@ -1,10 +1,10 @@
 import {type MouseEvent, useState} from 'react';
 import {isBounce} from '../../controls/isBounce';
-import {useEachSecond} from '../../controls/useEachSecond';
 import type {Action} from '../../platform/slice';
 import {steadyNow} from '../../platform/steadyClock';
 import {useApp} from '../../platform/useApp';
 import {faceText, type QuickActionProps, shownSeconds, warnsAfter} from './face';
+import {useEachSecond} from './useEachSecond';
 import './quickActions.css';
 
 const Face = (props: QuickActionProps) => <span>{useEachSecond(now => faceText(props, now), props.count > 0)}</span>;

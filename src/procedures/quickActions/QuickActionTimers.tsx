@@ -1,8 +1,8 @@
 import AlarmClock from 'lucide-react/icons/alarm-clock';
-import {useEachSecond} from '../../controls/useEachSecond';
 import {Toast} from '../../platform/Toast';
 import {useApp, useValue} from '../../platform/useApp';
 import {quickActions} from './quickActions';
+import {useEachSecond} from './useEachSecond';
 import './quickActionTimers.css';
 
 /** Tells on every page which buttons' time is up, and of a press that was stored. */

@@ -1,0 +1,119 @@
+import ChevronDown from 'lucide-react/icons/chevron-down';
+import CircleExclamationPoint from 'lucide-react/icons/circle-exclamation-point';
+import X from 'lucide-react/icons/x';
+import {type ComponentProps, Fragment, type ReactNode} from 'react';
+import {phiMark} from '../../platform/PhiLabel';
+
+export interface FieldProps {
+  readonly label: string;
+  readonly filled?: boolean;
+  /** A pertinent negative stands in place of a value. */
+  readonly negative?: boolean;
+  readonly disabled?: boolean;
+  /** What is wrong with the value, shown under the box. */
+  readonly error?: ReactNode;
+  /** Something is wrong with the value, and the message stands elsewhere. */
+  readonly invalid?: boolean;
+  /** "number" for large digits, "wide" for a whole line of the grid. */
+  readonly className?: string;
+  /** Shows the cross that empties the field. */
+  readonly onClear?: () => void;
+  readonly children?: ReactNode;
+}
+
+export const Message = ({children}: {readonly children: ReactNode}) => (
+  <p className="message" role="alert">
+    <CircleExclamationPoint className="icon" />
+    {children}
+  </p>
+);
+
+/** The frame of every field: its box, the cross that empties it, and the message under it. */
+export const Field = ({label, filled, negative, disabled, error, invalid, className = '', onClear, children}: FieldProps) => (
+  <div
+    className={`field ${className}`}
+    data-filled={filled || undefined}
+    data-negative={negative || undefined}
+    data-disabled={disabled || undefined}
+    data-invalid={invalid || Boolean(error) || undefined}
+  >
+    {children}
+    {onClear && !disabled && (
+      <button type="button" className="field-clear" aria-label={`Clear ${label}`} onClick={onClear}>
+        <X className="icon" />
+      </button>
+    )}
+    {error && <Message>{error}</Message>}
+  </div>
+);
+
+interface FieldBoxProps extends ComponentProps<'button'> {
+  readonly open: boolean;
+  readonly testId?: string;
+}
+/** The box of a field that opens a list or a pad. */
+export const FieldBox = ({open, testId, ...button}: FieldBoxProps) => (
+  <button
+    type="button"
+    className="field-box"
+    data-testid={testId}
+    data-popup-open={open || undefined}
+    aria-haspopup="dialog"
+    aria-expanded={open}
+    {...button}
+  />
+);
+
+interface FieldButtonProps extends Omit<FieldProps, 'filled' | 'children'>, Pick<ComponentProps<'button'>, 'onClick' | 'id' | 'ref'> {
+  /** Text of the value; an empty field shows its label alone. */
+  readonly value: string;
+  readonly open: boolean;
+  readonly testId?: string;
+  readonly icon?: ReactNode;
+  readonly phi?: boolean;
+  /** Said before the label, to those who can't see what stands beside the field. */
+  readonly of?: string;
+  /** The label goes once there is a value. */
+  readonly hidesLabel?: boolean;
+}
+
+/** Where a long label breaks before its words do. */
+const AFTER_SLASH = /(?<=\/)/;
+/** Half the width of a phone would break it. */
+const LONG_WORD = /[^\s/-]{11}/;
+
+/** A field that shows its value as text in its box. */
+export const FieldButton = ({
+  value,
+  open,
+  testId,
+  id,
+  icon,
+  phi,
+  of,
+  hidesLabel,
+  onClick,
+  ref,
+  className = '',
+  ...field
+}: FieldButtonProps) => (
+  <Field {...field} className={LONG_WORD.test(value) ? `${className} phone-wide` : className} filled={value !== ''}>
+    <FieldBox {...{ref, id, testId, open, onClick}} disabled={field.disabled}>
+      {of && <span className="visually-hidden">{of} </span>}
+      <span className={hidesLabel && value ? 'visually-hidden' : 'field-label'}>
+        {field.label.split(AFTER_SLASH).map((part, n) => (
+          <Fragment key={part}>
+            {n > 0 && <wbr />}
+            {part}
+          </Fragment>
+        ))}
+      </span>
+      {value && (
+        <span className="field-value" {...phiMark(phi)}>
+          {value}
+        </span>
+      )}
+      {icon ?? <ChevronDown className="icon" />}
+    </FieldBox>
+  </Field>
+);

@@ -1,0 +1,119 @@
+import Delete from 'lucide-react/icons/delete';
+import {type MouseEvent, memo, type ReactNode, type RefObject, useEffect, useRef} from 'react';
+import {text} from '../../resources/text';
+import {FieldSheet} from './FieldSheet';
+import {BACKSPACE, keyRows, passesPad} from './typing';
+
+/** What a key is called in test ids, and by screen readers where the sign alone says little. */
+const KEYS: Record<string, readonly [testId: string, name?: string]> = {
+  [BACKSPACE]: ['Backspace', 'Backspace'],
+  '1': ['NumberOne'],
+  '2': ['NumberTwo'],
+  '3': ['NumberThree'],
+  '4': ['NumberFour'],
+  '5': ['NumberFive'],
+  '6': ['NumberSix'],
+  '7': ['NumberSeven'],
+  '8': ['NumberEight'],
+  '9': ['NumberNine'],
+  '0': ['NumberZero'],
+  P: ['NumberP', 'P, palpated'],
+  '.': ['NumberDecimalPoint', 'Decimal point'],
+  '-': ['NumberHyphen', 'Minus'],
+  ':': ['NumberRatio', 'Colon'],
+  '*': ['NumberAsterisk', 'Asterisk'],
+  '#': ['NumberHashSign', 'Hash sign'],
+};
+
+/** The focus stays at the field, so that Enter never repeats the last key pressed. Who uses a keyboard types on it. */
+const keepFocus = (event: MouseEvent) => event.preventDefault();
+
+interface PadProps {
+  readonly label: string;
+  readonly field: RefObject<HTMLElement | null>;
+  readonly extraKeys?: string;
+  readonly onKey: (key: string) => void;
+  readonly onClose: () => void;
+  /** Offers what stands in place of a value. */
+  readonly onCannotComplete?: () => void;
+  /** Stands above the keys. */
+  readonly header?: ReactNode;
+  readonly doneLabel?: string;
+}
+/** The keys of an open field. While they show, the keyboard types into the field too. */
+export const Pad = memo(function Pad({
+  label,
+  field,
+  extraKeys = '',
+  onKey,
+  onClose,
+  onCannotComplete,
+  header,
+  doneLabel = text('common.buttons.Done'),
+}: PadProps) {
+  const cannotComplete = useRef<HTMLButtonElement>(null);
+  useEffect(() => {
+    const onKeyDown = (event: KeyboardEvent) => {
+      const {key, target} = event;
+      const popup = target instanceof Element ? target.closest('[role=dialog], [role=alertdialog]') : null;
+      // What is asked over the pad is answered first.
+      if (popup?.role === 'alertdialog') return;
+      // A field may itself stand in a dialog.
+      const within = popup !== null && !popup.contains(field.current);
+      if (key === 'Tab') {
+        // On to the next field, past the one button that has no key
+        const next = within || event.shiftKey ? null : cannotComplete.current;
+        if (within || next) event.preventDefault();
+        if (next) next.focus();
+        else onClose();
+      }
+      if (passesPad(event) || (within && (key === 'Enter' || key === ' '))) return;
+      event.preventDefault();
+      if (key === 'Enter') onClose();
+      else onKey(key);
+    };
+    document.addEventListener('keydown', onKeyDown);
+    return () => document.removeEventListener('keydown', onKeyDown);
+  }, [onKey, onClose, field]);
+  return (
+    <FieldSheet label={label} field={field} onClose={onClose}>
+      {header}
+      <div className="pad-bar">
+        {onCannotComplete ? (
+          <button type="button" className="button plain danger" ref={cannotComplete} onClick={onCannotComplete}>
+            {text('pnnv.cannotComplete')}
+          </button>
+        ) : (
+          <span />
+        )}
+        <button type="button" className="button plain" data-testid="doneButton" onClick={onClose}>
+          {doneLabel}
+        </button>
+      </div>
+      <div className={extraKeys ? 'number-pad extra' : 'number-pad'}>
+        {keyRows(extraKeys).map(row => (
+          <div key={row.join()}>
+            {row.map((key, column) =>
+              key ? (
+                <button
+                  key={key}
+                  type="button"
+                  className={column > 2 ? 'key special' : 'key'}
+                  data-testid={KEYS[key]?.[0]}
+                  aria-label={KEYS[key]?.[1]}
+                  tabIndex={-1}
+                  onMouseDown={keepFocus}
+                  onClick={() => onKey(key)}
+                >
+                  {key === BACKSPACE ? <Delete className="icon" /> : key}
+                </button>
+              ) : (
+                <span key="blank" />
+              ),
+            )}
+          </div>
+        ))}
+      </div>
+    </FieldSheet>
+  );
+});

@@ -1,0 +1,69 @@
+import type {ComponentProps, ReactNode} from 'react';
+import {phiMark} from '../../platform/PhiLabel';
+import type {TypedPnnv} from '../choices/NegativeList';
+import {TypedField} from './TypedField';
+
+interface TextFieldProps
+  extends Pick<
+    ComponentProps<'input'>,
+    'id' | 'maxLength' | 'disabled' | 'autoComplete' | 'type' | 'autoCapitalize' | 'onFocus' | 'onBlur'
+  > {
+  readonly label: string;
+  readonly value: string;
+  readonly onChange: (value: string) => void;
+  readonly pnnv?: TypedPnnv;
+  readonly testId?: string;
+  readonly phi?: boolean;
+  readonly error?: ReactNode;
+  readonly className?: string;
+  readonly capitals?: boolean;
+}
+/** Done in place: a value that came back changed would send the caret to its end. */
+function capitalize(input: HTMLInputElement) {
+  const {selectionStart, selectionEnd} = input;
+  input.value = input.value.toUpperCase();
+  input.setSelectionRange(selectionStart, selectionEnd);
+}
+
+/** One line of typed text. */
+export function TextField({
+  label,
+  value,
+  onChange,
+  pnnv,
+  testId,
+  phi,
+  error,
+  className,
+  disabled,
+  capitals,
+  ...attributes
+}: TextFieldProps) {
+  return (
+    <TypedField {...{label, pnnv, error, className, disabled}} filled={value !== ''} onEmpty={() => onChange('')}>
+      {negative => (
+        <label className="field-box">
+          <span className="field-label">{label}</span>
+          <input
+            type="text"
+            enterKeyHint="done"
+            // What the key says.
+            onKeyDown={event => event.key === 'Enter' && event.currentTarget.blur()}
+            autoCapitalize={capitals ? 'characters' : undefined}
+            {...attributes}
+            {...phiMark(phi)}
+            className="field-value"
+            data-testid={testId}
+            disabled={disabled}
+            value={value}
+            onChange={({target}) => {
+              if (capitals) capitalize(target);
+              onChange(target.value);
+            }}
+            {...negative}
+          />
+        </label>
+      )}
+    </TypedField>
+  );
+}
