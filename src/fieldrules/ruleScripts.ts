@@ -4,6 +4,7 @@ import {newQuickJSWASMModuleFromVariant, newVariant, type QuickJSRuntime, type Q
 import * as dateTime from '../platform/dateTime';
 import {Logger} from '../platform/logger';
 import type {PcrDocument} from '../platform/pcrStore';
+import {text} from '../resources/text';
 import type {State} from '../state';
 import guest from './ruleGuest.js?raw';
 import type {ApplicationRule, RuleError} from './rules';
@@ -142,7 +143,6 @@ function scriptRunner(interpreter: QuickJSWASMModule) {
     });
 }
 
-const SCRIPT_FAILED: RuleResult = {errorMessage: 'Error executing script. Please contact support.'};
 const asText = (value: unknown) => String(value || '');
 
 /** What a rule found; a rule that couldn't run is an error of its own. */
@@ -152,7 +152,7 @@ function errorsOf(rule: ApplicationRule, outcome: Outcome): readonly RuleError[]
     // A rule may quote what it has read.
     Logger.sensitive(`Error executing rules script: ${outcome.error}`);
   }
-  const failures = 'error' in outcome ? [SCRIPT_FAILED] : outcome.failures;
+  const failures: readonly RuleResult[] = 'error' in outcome ? [{errorMessage: text('rules.scriptFailed')}] : outcome.failures;
   return failures.map(
     (failure): RuleError => ({
       id: rule.id,

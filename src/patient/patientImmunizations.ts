@@ -6,7 +6,6 @@ import {randomKey} from '../platform/randomKey';
 import {slice} from '../platform/slice';
 import type {PicklistOption} from '../reference/picklistOption';
 import {section} from '../report/engine/section';
-import {text as translated} from '../resources/text';
 
 const option = null as PicklistOption | null;
 const typed = null as string | null;
@@ -117,8 +116,7 @@ const cards = cardList<ImmunizationEntry>({
     entry.single('immunizationType', 'Type (required)', {
       wide: 'long',
       options: ({options}) => options.immunizationOptions.immunizationTypeOptions,
-      message: ({immunizationType, year}) =>
-        immunizationType || year?.id === currentYear() ? undefined : translated('immunization.immunizationTypeRequired'),
+      message: ({immunizationType, year}) => (immunizationType || year?.id === currentYear() ? undefined : 'Immunization type is required'),
     }),
     entry.single('year', 'Year', {
       ...{testId: 'ImmunizationYear', wide: 'short'},

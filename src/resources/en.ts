@@ -1,7 +1,9 @@
+const CREW_MEMBER_DELETED = 'Crew member(name) is deleted, kindly select new one from the picklist';
+
 /**
- * What the crew is asked and told, by feature: questions, notices and messages. And the buttons that many pages share.
- * Everything else stands where it is shown: labels, titles and other buttons, what a row says of its value and a page of its save,
- * and whatever is put together out of values. Pieces of a sentence keep the blanks at their ends.
+ * What the crew is asked and told, by feature: questions, notices and messages. And words that many pages share, such as their buttons.
+ * All else stands where it is shown: labels, titles, other buttons, what a row says of its value and a page of its save, texts with
+ * values in them. Pieces of a sentence keep the blanks at their ends.
  */
 export const en = {
   common: {
@@ -44,7 +46,7 @@ export const en = {
       dateTimeToast: 'Procedure times associated with this vital have been updated',
       ptaToast: 'PTA status for procedures associated with this vital have been updated',
       form: {
-        AssessedByError: 'Crew member(name) is deleted, kindly select new one from the picklist',
+        AssessedByError: CREW_MEMBER_DELETED,
       },
     },
   },
@@ -110,7 +112,7 @@ export const en = {
   },
   procedure: {
     header: {
-      AssessedByError: 'Crew member(name) is deleted, kindly select new one from the picklist',
+      AssessedByError: CREW_MEMBER_DELETED,
     },
   },
   quickActions: {
@@ -151,10 +153,11 @@ export const en = {
     erasesText: 'This will erase the text that is written there',
   },
   rules: {
+    scriptFailed: 'Error executing script. Please contact support.',
     loading: 'Loading Validation Rules...',
   },
   addMedicationAdministered: {
-    PerformedByError: 'Crew member(name) is deleted, kindly select new one from the picklist',
+    PerformedByError: CREW_MEMBER_DELETED,
   },
   ekg: {
     noEvents: 'No events were recorded',
@@ -191,9 +194,6 @@ export const en = {
     incidentNotSaved: {header: 'Not saved', message: 'The motor vehicle incident is not saved yet.'},
     airbagDeployedValidationMsg: 'Airbag can either be up to 3 of the deployed options OR one of the others.',
     numberOfVehiclesInvolvedValidationMsg: '# of Vehicles Involved required. Must be numeric. Use 0 for none.',
-  },
-  immunization: {
-    immunizationTypeRequired: 'Immunization type is required',
   },
   diagnosis: {
     primaryNotPresentError: 'You did not select a primary item',
@@ -251,7 +251,7 @@ export const en = {
         message: 'Are you sure you want to delete this attachment?',
       },
     },
-    selectedCremMemberError: 'Crew member(name) is deleted, kindly select new one from the picklist',
+    selectedCremMemberError: CREW_MEMBER_DELETED,
     chooseSignatureType: 'Please choose a signature type',
     multisectionPicklistHeader: 'NOTE: Only one signature section type can be attached to the PCR',
     termsAndConditionsHeaderSection: 'Read and scroll to bottom to agree to these terms',
