@@ -99,6 +99,15 @@ export const en = {
     deviceFull: {header: 'Not saved', message: 'This device is full: no new chart can be stored. Please free some storage.'},
     closingUnsaved: {header: 'Not saved', message: 'Some changes could not be stored on this device.'},
     closedUnsaved: {header: 'Not saved', message: 'Some changes could not be stored on this device. Open that chart again to keep them.'},
+    goneWhileOpen: {
+      header: 'Not saved',
+      message: 'This chart is no longer on this device: it was uploaded or deleted elsewhere. What is typed here now is not stored.',
+    },
+    changeNotStored: {
+      header: 'Not saved',
+      message:
+        'The last changes could not be stored on this device. They stay on the screen. Please free some storage and change a field again.',
+    },
     notChanged: 'The chart could not be changed on this device. Please free some storage.',
     staysAsItWas: 'The chart stays as it was: the change could not be stored on this device.',
     gone: 'This chart is no longer on this device: it was uploaded or deleted elsewhere.',

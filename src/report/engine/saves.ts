@@ -2,6 +2,7 @@ import {showAlert} from '../../platform/failures';
 import {Logger} from '../../platform/logger';
 import {type PcrDocument, PcrStore} from '../../platform/pcrStore';
 import type {Job, Watcher} from '../../platform/store';
+import {alertText} from '../../resources/text';
 import type {State} from '../../state';
 import {openReportId} from './home';
 import {showTimeline} from './showTimeline';
@@ -26,8 +27,7 @@ export const giveUpSaves = (pcrId: string) => void gone.add(pcrId);
 function tellGone(pcrId: string, {state, put}: Pick<Job, 'state' | 'put'>) {
   if (openReportId(state()) !== pcrId || state().submitChart.success) return;
   giveUpSaves(pcrId);
-  const message = 'This chart is no longer on this device: it was uploaded or deleted elsewhere. What is typed here now is not stored.';
-  put(showAlert({header: 'Not saved', message}));
+  put(showAlert(alertText('chart.goneWhileOpen')));
 }
 
 /** The report with all that isn't stored yet. A save that can't be made holds up no other. */
@@ -87,15 +87,10 @@ export async function changeReport(
     return result?.written;
   } catch (error) {
     if (typeof save !== 'function' && save.once) unsaved.delete(key);
-    if (lost || !isTold)
-      put(
-        showAlert({
-          header: 'Not saved',
-          message:
-            lost ??
-            'The last changes could not be stored on this device. They stay on the screen. Please free some storage and change a field again.',
-        }),
-      );
+    if (lost || !isTold) {
+      const {header, message} = alertText('chart.changeNotStored');
+      put(showAlert({header, message: lost ?? message}));
+    }
     const report = await readWithUnsaved(at).catch(error => Logger.errorObj('Reading what is not saved', error));
     if (report) showTimeline(report, {state, put});
     throw error;
