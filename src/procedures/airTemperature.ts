@@ -26,7 +26,7 @@ type SetUnit = Creator<[isFahrenheit: boolean]>;
 /** What kinds with an air temperature have in common. */
 export const withAirTemperature = (setUnit: SetUnit) => ({
   own: ['airTemperatureUnit', 'airTemperatureBool'] as const,
-  quiet: ['SET_AIR_TEMPERATURE_UNIT_TEMP'],
+  quiet: ['SET_AIR_TEMPERATURE_UNIT_TEMP'] as const,
   usual: ({configurations: {serviceConfig}}: State, {airTemperatureUnit}: Temperature) =>
     airTemperatureUnit ? [] : [setUnit(String(serviceConfig.DEFAULT_TEMP_MEASUREMENT).toLowerCase() !== 'c')],
 });

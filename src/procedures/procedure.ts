@@ -86,7 +86,7 @@ export interface Procedure<R extends Shared = Shared> {
   readonly watchers: readonly Watcher[];
 }
 
-interface Row<R extends Shared> {
+interface Row<R extends Shared, Name extends string = string> {
   readonly type: EntryType;
   /** Its page's title, where that is not the name under which the kind is chosen. */
   readonly title?: string;
@@ -110,11 +110,19 @@ interface Row<R extends Shared> {
   /** What of an entry is stored, where that is not all. */
   readonly stores?: (entry: R) => R;
   /** Setters that start no save. */
-  readonly quiet?: readonly string[];
+  readonly quiet?: readonly Name[];
   readonly watchers?: readonly Watcher[];
   /** How the service's defaults for the patient's age fill a new entry. */
   readonly defaults?: UsesDefaults<keyof R & string>;
 }
+
+/** What a kind's row must name, since its slice has no action of the usual name. */
+type Unnamed<R extends Shared, Name extends string> = Pick<
+  Required<Row<R>>,
+  | ([Extract<Name, `SAVE_${string}`>] extends [never] ? 'save' : never)
+  | ('RESET_STATE' extends Name ? never : 'reset')
+  | ('SET_STATE' extends Name ? never : 'load')
+>;
 
 const QUIET = ['SET_KEY', 'SET_IS_EKG_IMPORT', 'SET_NEMSIS_CODE', 'SET_ADD_TO_TIMELINE', 'SET_UPDATE_INPUT_ROWS', 'SET_STATE'];
 /** These alone begin no stored entry beside others: its page stores it when it is left. */
@@ -123,7 +131,10 @@ const NOTES = ['SET_COMMENTS', 'SET_SUCCESSFUL_ATTEMPT'];
 /** In two steps, as for all sections: the compiler knows the slice before it reads the functions of the row. */
 export const procedure =
   <R extends Shared, Do>(slice: Slice<R, Do>) =>
-  (row: Row<R>): Procedure<R> & {readonly slice: Slice<R, Do>} => ({...kindOfProcedure(slice, row), slice});
+  (row: Row<R, keyof Do & string> & Unnamed<R, keyof Do & string>): Procedure<R> & {readonly slice: Slice<R, Do>} => ({
+    ...kindOfProcedure(slice, row),
+    slice,
+  });
 
 function kindOfProcedure<R extends Shared>(slice: Slice<R>, row: Row<R>): Procedure<R> {
   const kind = kindOf(row.type);
