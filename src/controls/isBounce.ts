@@ -3,7 +3,7 @@ export const BOUNCE = 300;
 /** A finger that bounces comes down as near as this. */
 const SLACK = 30;
 
-type Click = Pick<MouseEvent, 'detail' | 'timeStamp' | 'clientX' | 'clientY'>;
+type Click = Pick<MouseEvent, 'detail' | 'timeStamp' | 'clientX' | 'clientY'> & {readonly pointerType?: string};
 /** The last press that was no bounce: what comes long enough after it counts, however often the finger bounced. */
 let last: Click = {detail: 0, timeStamp: Number.NEGATIVE_INFINITY, clientX: 0, clientY: 0};
 let noted = last;
@@ -13,12 +13,19 @@ function note(click: Click) {
   if (click === noted) return;
   noted = click;
   const isNear = Math.hypot(click.clientX - last.clientX, click.clientY - last.clientY) < SLACK;
-  // A press by key or script has no place, and 0 as detail. Of taps that number can't be trusted: some phones always say 1.
-  isSecond = click.detail > 0 && isNear && click.timeStamp - last.timeStamp < BOUNCE;
+  // A press by key or script has no place, and 0 as detail. Mice count; of taps that number can't be trusted: some phones always say 1.
+  isSecond = click.detail > (click.pointerType === 'mouse' ? 1 : 0) && isNear && click.timeStamp - last.timeStamp < BOUNCE;
   if (!isSecond) last = click;
 }
-// The second half may meet the list that the first has opened.
-if (typeof window !== 'undefined') window.addEventListener('click', note, {capture: true});
+/** What the first half has opened in the place of what it pressed knows nothing of the second. */
+function hear(click: MouseEvent) {
+  const pressed = last as MouseEvent;
+  note(click);
+  if (!isSecond || (pressed.target as Node).isConnected) return;
+  click.preventDefault();
+  click.stopPropagation();
+}
+if (typeof window !== 'undefined') window.addEventListener('click', hear, {capture: true});
 
 /** Whether a click is the second half of a double tap: a finger that bounces means one press. */
 export function isBounce(click: Click): boolean {
