@@ -35,10 +35,11 @@ const ENTRIES: {readonly [type in EntryType]?: readonly [actions: readonly Actio
       addMedicationAdministered.do.SET_ADD_MEDICATION_ADMINISTERED_DATA([
         {...newMedicationRow(), medication: option('Aspirin'), dose: '324', doseUnit: option('mg'), route: option('Oral')},
         {...newMedicationRow(), lotNumber: '7'},
+        {...newMedicationRow(), medication: option('Fentanyl'), dose: '50', doseUnit: option('mcg'), route: option('IV'), wasted: true},
       ]),
       addMedicationAdministered.do.SET_COMMENTS('chewed'),
     ],
-    'Aspirin By Kim, 324 mg, Via Oral, Medication not chosen By Kim,  , Via , Comments: chewed',
+    'Aspirin By Kim, 324 mg, Via Oral, Medication not chosen By Kim,  , Via , Fentanyl Wasted By Kim, 50 mcg, Comments: chewed',
   ],
   PnMedication: [
     [
