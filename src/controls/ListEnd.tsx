@@ -6,7 +6,8 @@ export function ListEnd({onSeen}: {readonly onSeen: () => void}) {
   const seen = useRef(onSeen);
   useEffect(() => {
     if (!end.current) return;
-    const observer = new IntersectionObserver(([entry]) => entry?.isIntersecting && seen.current(), {
+    // A busy device tells of several movements at once: the last one counts.
+    const observer = new IntersectionObserver(entries => entries.at(-1)?.isIntersecting && seen.current(), {
       root: end.current.closest('.picker > ul, .content'),
       rootMargin: '800px',
     });

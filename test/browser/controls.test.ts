@@ -2,6 +2,7 @@ import type {Locator, Page} from 'playwright-core';
 import {expect} from 'vitest';
 import {type Size, see, sizes, test} from './browser';
 import {gallery} from './gallery';
+import {swipe} from './typing';
 
 const built = gallery();
 type Open = (size: Size, path: string, site: string) => Promise<{readonly page: Page}>;
@@ -102,6 +103,16 @@ test('a list is used by the keyboard alone', async ({open}) => {
 
 test('a long list is drawn as one scrolls and searched whole', async ({open}) => {
   const page = await controls(open, 'phone');
+  // As where the device is busy: that the end of the list was out of sight is told along with its coming into sight.
+  await page.evaluate(() => {
+    const Observer = IntersectionObserver;
+    globalThis.IntersectionObserver = class extends Observer {
+      constructor(tell: IntersectionObserverCallback, options?: IntersectionObserverInit) {
+        const entries: IntersectionObserverEntry[] = [];
+        super((latest, observer) => entries.push(...latest) > 1 && tell(entries, observer), options);
+      }
+    };
+  });
   await page.getByTestId('Diagnosis').tap();
   const rows = page.locator('.picker .row');
   await see(rows.first());
@@ -152,15 +163,7 @@ test('a row slides aside to its action under a finger, a mouse and the keyboard'
     return {x: box.x + box.width / 2, y: box.y + box.height / 2};
   };
 
-  const {x, y} = await middle('Aspirin');
-  const touch = await page.context().newCDPSession(page);
-  const finger = (type: 'touchStart' | 'touchMove' | 'touchEnd', at?: number) =>
-    touch.send('Input.dispatchTouchEvent', {type, touchPoints: at === undefined ? [] : [{x: at, y}]});
-  await finger('touchStart', x);
-  for (const moved of [5, 15, 30, 60, 80]) await finger('touchMove', x - moved);
-  // Chromium takes a tap right after a flick for its end.
-  await page.waitForTimeout(150);
-  await finger('touchEnd');
+  await swipe(page, await middle('Aspirin'), -80);
   await see(page.locator('.swipe-row[data-open]'));
   await remove('Aspirin').tap();
   await gone(row('Aspirin'));

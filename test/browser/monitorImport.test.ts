@@ -123,11 +123,12 @@ test.for(sizes)('what a monitor recorded comes into the chart on a %s, once', as
   await see(page.getByText('Alarm Limits Changed'));
   for (const id of [81000103, 81000105]) await page.getByTestId(`Toggle-${id}`).tap();
   // The second half of a double tap doesn't pass the reports.
-  const {x, y} = (await page.getByRole('button', {name: 'Next', exact: true}).boundingBox()) ?? {x: 0, y: 0};
-  for (const _ of [1, 2]) {
-    await page.touchscreen.tap(x + 20, y + 20);
-    await page.waitForTimeout(120);
-  }
+  await page.getByRole('button', {name: 'Next', exact: true}).evaluate(async next => {
+    const {x, y} = next.getBoundingClientRect();
+    (next as HTMLElement).click();
+    while (next.isConnected) await new Promise(requestAnimationFrame);
+    (document.elementFromPoint(x + 20, y + 20) as HTMLElement).click();
+  });
   await see(page.getByText('ECGs | Reports'));
   for (const step of ['Next', 'Import']) await press(page, step);
   await page.waitForURL('**/tabs/timeline');

@@ -2,7 +2,7 @@ import type {Page} from 'playwright-core';
 import {expect} from 'vitest';
 import {checkAccessible} from './accessible';
 import {pathOf, picture, see, signIn, sizes, test} from './browser';
-import {press, toCharts, type} from './typing';
+import {press, swipe, toCharts, type} from './typing';
 
 const menu = (page: Page) => page.getByRole('dialog', {name: 'Morvix Vyn'});
 const offered = async (page: Page) => {
@@ -73,11 +73,6 @@ test('a finger pulls the menu in from the edge, once signed in', async ({open}) 
   const {page} = await open('phone');
   await signIn(page);
   await see(page.getByText('Demoson, Alex'));
-  const finger = await page.context().newCDPSession(page);
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: {x: number; y: number}[]) =>
-    finger.send('Input.dispatchTouchEvent', {type, touchPoints});
-  await touch('touchStart', {x: 386, y: 400});
-  for (const x of [360, 300, 240, 180, 120]) await touch('touchMove', {x, y: 402});
-  await touch('touchEnd');
+  await swipe(page, {x: 386, y: 400}, -266);
   await see(menu(page).getByText('Logout'));
 });

@@ -16,6 +16,19 @@ export async function type(page: Page, field: string | RegExp, value: string) {
   await page.getByTestId('doneButton').tap();
   await page.getByRole('dialog').waitFor({state: 'detached'});
 }
+/** Draws a finger over the page, as far as `across`. */
+export async function swipe(page: Page, {x, y}: {readonly x: number; readonly y: number}, across: number) {
+  const session = await page.context().newCDPSession(page);
+  const began = Date.now() / 1000 - 1;
+  const finger = (type: 'touchStart' | 'touchMove' | 'touchEnd', after: number, ...touchPoints: {x: number; y: number}[]) =>
+    session.send('Input.dispatchTouchEvent', {type, timestamp: began + after, touchPoints});
+  // In one go, or a busy machine makes a long press of it. The finger rests before it leaves: after a flick the next tap only ends that.
+  await Promise.all([
+    finger('touchStart', 0, {x, y}),
+    ...[0.1, 0.2, 0.4, 0.7, 1].map((part, n) => finger('touchMove', (n + 1) / 50, {x: x + part * across, y})),
+    finger('touchEnd', 0.5),
+  ]);
+}
 /** Takes options of a field's list; a list of several is saved. */
 export async function choose(page: Page, field: Locator, ...options: readonly string[]) {
   await field.tap();

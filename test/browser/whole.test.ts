@@ -32,12 +32,18 @@ async function look(page: Page) {
         return [outlet?.textContent?.replace(/[\d/]{10} \d\d:\d\d/, ''), ...fields, ...switches].join('|');
       };
       const pause = () => new Promise(done => setTimeout(done, 40));
+      const isDrawn = () => {
+        // Long lists go on as one scrolls.
+        const end = document.querySelector('.outlet li:empty');
+        end?.scrollIntoView();
+        return !end && !document.querySelector('.outlet .spinner');
+      };
       const pages: Record<string, string> = {};
       for (const route of routes) {
         history.pushState({}, '', route);
         await pause();
         let before = '';
-        while (before !== shown() || document.querySelector('.outlet .spinner')) {
+        while (!isDrawn() || before !== shown()) {
           before = shown();
           await pause();
         }
