@@ -8,11 +8,10 @@ import {TabRoutes} from '../platform/routes';
 import {useApp, useValue} from '../platform/useApp';
 import {EntryHead} from '../report/EntryHead';
 import {EntryPage} from '../report/EntryPage';
-import {mayLeave} from '../report/engine/leaving';
 import {chooseMedication, medicationCards, medicationProcedure} from './addMedicationAdministered';
-import {leaveProcedure} from './procedure';
+import {leaveProcedure, mayLeaveProcedure} from './procedure';
 
-const {grid, own, title} = medicationProcedure;
+const {grid, title} = medicationProcedure;
 const form = {...medicationProcedure.form, keyed: true};
 const [time = [], who = [], outcome = []] = grid;
 
@@ -74,7 +73,7 @@ export default function MedicationPage() {
       id="AddMedicationAdministered"
       contentId="add-medications-administered-content"
       title={title}
-      mayLeave={() => mayLeave(form.initial, form.record(app.state()), own)}
+      mayLeave={saves => mayLeaveProcedure(medicationProcedure, form.record(app.state()), saves)}
       back={() => history.back()}
     >
       <Entry />

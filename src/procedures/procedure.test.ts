@@ -13,7 +13,7 @@ if (!cardiacProcedure || !extricationProcedure) throw new Error('no kinds');
 beforeEach(() => void vi.spyOn(console, 'warn').mockImplementation(() => {}));
 
 test.each(procedures.filter(({setters}) => setters.SET_COMMENTS).map(row => [row.title, row] as const))(
-  '%s: a remark beside another entry is stored when its page is left, an untouched page stores nothing',
+  '%s: a remark is stored at once, beside another entry too; an untouched page and a remark taken back leave nothing',
   async (_, row) => {
     const {dispatch, getState, pcrId} = await charting();
     const app = {put: dispatch, state: getState};
@@ -28,10 +28,14 @@ test.each(procedures.filter(({setters}) => setters.SET_COMMENTS).map(row => [row
       beginProcedure(app, row);
       dispatch(remark(typed));
       await saved();
-      expect(await comments()).toEqual(['first']);
     }
-    leaveProcedure(app, row);
-    await saved();
+    expect(await comments()).toEqual(['first', 'second']);
+    beginProcedure(app, row);
+    for (const typed of ['third', '']) {
+      dispatch(remark(typed));
+      await saved();
+      expect(getState().timeline.items).toHaveLength(typed ? 3 : 2);
+    }
     expect(await comments()).toEqual(['first', 'second']);
   },
 );

@@ -3,14 +3,13 @@ import {Logger} from '../platform/logger';
 import type {PcrDocument} from '../platform/pcrStore';
 import {randomKey} from '../platform/randomKey';
 import {type Action, batch, type Creator, type Effects, type Slice} from '../platform/slice';
-import {type App, type Watcher, watcher} from '../platform/store';
+import type {App, Watcher} from '../platform/store';
 import {type Entry, type EntryKind, type EntryType, kindOf} from '../reference/entryKinds';
 import type {Options, PicklistOption} from '../reference/picklistOption';
-import {withEntry} from '../report/engine/entries';
-import {home} from '../report/engine/home';
+import {withEntry, withoutEntry} from '../report/engine/entries';
 import {isUntouched, mayLeave} from '../report/engine/leaving';
 import {opening} from '../report/engine/opening';
-import {entriesOf, patientOf} from '../report/engine/patient';
+import {entriesOf, patientOf, withPatient} from '../report/engine/patient';
 import {type Prefill, type Press, pressing} from '../report/engine/pressing';
 import {markingPta} from '../report/engine/priorToArrival';
 import {savingEntry} from '../report/engine/savingEntry';
@@ -125,8 +124,6 @@ type Unnamed<R extends Shared, Name extends string> = Pick<
 >;
 
 const QUIET = ['SET_KEY', 'SET_IS_EKG_IMPORT', 'SET_NEMSIS_CODE', 'SET_ADD_TO_TIMELINE', 'SET_UPDATE_INPUT_ROWS', 'SET_STATE'];
-/** These alone begin no stored entry beside others: its page stores it when it is left. */
-const NOTES = ['SET_COMMENTS', 'SET_SUCCESSFUL_ATTEMPT'];
 
 /** In two steps, as for all sections: the compiler knows the slice before it reads the functions of the row. */
 export const procedure =
@@ -172,12 +169,14 @@ function kindOfProcedure<R extends Shared>(slice: Slice<R>, row: Row<R>): Proced
     const next = stored(at, entry, before);
     return withEntry(report, kind, next, itemOf(kind, next, {eventSubHeader: row.describe(next, at)}));
   };
-  const writeNotes = (report: PcrDocument, entry: R, at: State) =>
-    !entriesOf(patientOf(report), kind).length || holds(report, entry) ? write(report, entry, at) : report;
+  /** What the crew has taken back altogether would stand in the chart as something done. */
+  const writeOrRemove = (report: PcrDocument, entry: R, at: State) => {
+    if (isEntered(self, entry)) return write(report, entry, at);
+    return holds(report, entry) ? withPatient(report, withoutEntry(patientOf(report), kind, entry.key)) : report;
+  };
   const own = [...(row.own ?? []), ...(row.defaults ? [row.defaults.field] : [])];
   const suggested = (entry: R) => (row.defaults && !entry.addToTimeline ? suggestedFields(row.defaults, entry) : []);
   const holds = (report: PcrDocument, {key}: Entry) => entriesOf(patientOf(report), kind).some(entry => entry.key === key);
-  const saved = {kind, initial: slice.initial, record};
   const starts = Object.keys(setters).filter(
     name => name.startsWith('SET_') && ![...QUIET, ...(row.quiet ?? [])].includes(name) && setters[name] !== row.defaults?.set,
   );
@@ -208,23 +207,15 @@ function kindOfProcedure<R extends Shared>(slice: Slice<R>, row: Row<R>): Proced
     press: row.prefill && pressing(slice, row.prefill, write),
     watchers: [
       savingEntry({
-        ...saved,
-        name,
-        on: [...on(starts.filter(name => !NOTES.includes(name))), save as never],
-        write: (report, entry, at) => (holds(report, entry) || isEntered(self, entry) ? write(report, entry, at) : report),
+        ...{kind, initial: slice.initial, record, name},
+        on: [...on(starts), save as never],
+        write: writeOrRemove,
         after: (report, job) => {
           const entry = record(job.state());
           const mark = setters.SET_ADD_TO_TIMELINE as unknown as Creator<[boolean]> | undefined;
           if (mark && !entry.addToTimeline && holds(report, entry)) job.put(mark(true));
           showTimeline(report, job);
         },
-      }),
-      savingEntry({
-        ...saved,
-        name: `${name}Notes`,
-        on: on(NOTES),
-        write: writeNotes,
-        after: showTimeline,
       }),
       markingPta({
         name: `${name}Mark`,
@@ -236,7 +227,6 @@ function kindOfProcedure<R extends Shared>(slice: Slice<R>, row: Row<R>): Proced
       }),
       ...(row.defaults && chosen ? defaultsWatchers(row.type, chosen, row.defaults, (row.grid ?? []).flat(), record) : []),
       ...(row.watchers ?? []),
-      watcher({name: `${name}Finish`, on: [home.do.FINISH_ENTRIES], run: app => keepNotes(app, self)}),
       opening(kind, (stored, state) => {
         const entry: R = {...slice.initial, ...stored};
         return batch([load(entry), ...(row.usual?.(state, entry) ?? [])], true);
@@ -256,18 +246,10 @@ const isEntered = <R extends Shared>({form, own, suggested, kept}: Procedure<R>,
   !isUntouched(form.initial, kept(entry), [...own, ...suggested(entry)]);
 /** Who goes back leaves suggestions behind; who saves means what the page shows. */
 export const mayLeaveProcedure = <R extends Shared>({form, own, suggested, kept}: Procedure<R>, entry: R, saves: boolean) =>
-  mayLeave(form.initial, kept(entry), saves ? own : [...own, ...suggested(entry)]);
+  saves ? mayLeave(form.initial, entry, own) : mayLeave(form.initial, kept(entry), [...own, ...suggested(entry)]);
 
-/** Comments or the success switch alone begin no entry beside others while its page is open; they are stored now. */
-function keepNotes<R extends Shared>({put, state}: App, procedure: Procedure<R>) {
-  const entry = procedure.form.record(state());
-  const isStored = state().timeline.items.some(({key}) => key === entry.key);
-  if (!isStored && isEntered(procedure, entry)) put(procedure.save());
-}
-export function leaveProcedure<R extends Shared>(app: App, procedure: Procedure<R>) {
-  const {put} = app;
-  keepNotes(app, procedure);
-  put(procedure.reset());
+export function leaveProcedure<R extends Shared>({put}: Pick<App, 'put'>, {reset}: Procedure<R>) {
+  put(reset());
   put(shared.do.SET_IS_FIRST_VISIT(false));
 }
 

@@ -202,7 +202,7 @@ const timelineItems = [
   {
     ...item('08:24:00', 'Medication Administered', 'Medications', 'ADD_MEDICATION_ADMINISTERED', '/tabs/medicationsAdministered'),
     labelHeaderFlag: '',
-    eventSubHeader: 'Aspirin By , 324 mg, Via Oral, Adenosine By , 6 mg, Via Intravenous (IV), Comments: ',
+    eventSubHeader: 'Aspirin By , 324 mg, Via Oral, Adenosine Wasted By , 6 mg, Comments: ',
   },
 ];
 

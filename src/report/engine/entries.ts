@@ -55,7 +55,7 @@ function unlinkVitals(patient: Patient, deleted: string): Patient {
 
 const without = <T extends {readonly key: string}>(list: readonly T[] | undefined, key: string) =>
   (list ?? []).filter(row => row.key !== key);
-const withoutEntry = (patient: Patient, kind: EntryKind, key: string): Patient => ({
+export const withoutEntry = (patient: Patient, kind: EntryKind, key: string): Patient => ({
   ...patient,
   timelineItems: without(patient.timelineItems, key),
   [kind.list]: without(entriesOf(patient, kind), key),
