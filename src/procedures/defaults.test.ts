@@ -164,6 +164,8 @@ test('usual answers take the place of those of another action, never of what the
   begin(chart, airwayProcedure);
   put(airway.do.SET_ACTION({id: 2, name: 'CPAP'}));
   expect(state().airway.flow).toBe('10');
+  put(airway.do.SET_ACTION({id: 3, name: 'Suction'}));
+  expect(state().airway.flow).toBe('');
   put(airway.do.SET_FLOW('15'));
   put(airway.do.SET_ACTION({id: 1, name: 'Oxygen'}));
   expect(state().airway.flow).toBe('15');

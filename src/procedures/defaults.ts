@@ -67,8 +67,13 @@ export interface UsesDefaults<F extends string = string> {
 /** Actions are written with and without blanks around their slashes. */
 const closedUp = (name: string | null) => asText(name)?.replaceAll(' / ', '/');
 
+interface Usual {
+  readonly field: string;
+  readonly by?: NamedBy | undefined;
+  readonly value: string | null;
+}
 /** What the defaults of a new entry say for its action, field by field. */
-function usualValues(uses: UsesDefaults, entry: Values) {
+function usualValues(uses: UsesDefaults, entry: Values): readonly Usual[] {
   const own = entry[uses.field] as ProcedureAgeGroupDefaults | null;
   const action = entry[uses.action] as PicklistOption | null;
   if (!own || !action) return [];
@@ -123,17 +128,19 @@ export function defaultsWatchers(
       return row && 'options' in row ? row.options(state) : [];
     };
     const action = entry[uses.action] as PicklistOption | null;
-    if (!action) {
-      const first = begins && own.defaultAction && options(uses.action).find(({name}) => closedUp(name) === closedUp(own.defaultAction));
+    if (!action && begins) {
+      const first = own.defaultAction && options(uses.action).find(({name}) => closedUp(name) === closedUp(own.defaultAction));
       return first ? setting(state, uses.action, first, entry) : [];
     }
-    const former = last.key === entry.key ? usualValues(uses, {...entry, [uses.action]: last.action}) : [];
+    const stands = ({field, value, by}: Usual) => isUsual(entry[field], value, by);
+    const former = last.key === entry.key ? usualValues(uses, {...entry, [uses.action]: last.action}).filter(stands) : [];
     last = {key: entry.key, action};
-    // What the crew entered before it chose the action stays.
-    const isEntered = (field: string) =>
-      entry[field] && !former.some(usual => usual.field === field && isUsual(entry[field], usual.value, usual.by));
-    return usualValues(uses, entry).flatMap(({field, by, value}) =>
-      isEntered(field) ? [] : setting(state, field, by ? defaultOption(options(field), value, by) : (value ?? ''), entry),
+    const usual = usualValues(uses, entry);
+    // What is usual for another action says nothing of this one; what the crew entered stays.
+    const gone = former.filter(({field}) => !usual.some(other => other.field === field)).map(row => ({...row, value: null}));
+    const free = ({field}: Usual) => !entry[field] || former.some(other => other.field === field);
+    return [...gone, ...usual.filter(free)].flatMap(({field, by, value}) =>
+      setting(state, field, by ? defaultOption(options(field), value, by) : (value ?? ''), entry),
     );
   };
   const setAction = input(uses.action)?.set;
