@@ -1,11 +1,10 @@
 import type {PcrDocument} from '../../platform/pcrStore';
-import {filterKeys} from '../../platform/records';
 import type {Watcher} from '../../platform/store';
 import type {Entry, EntryKind} from '../../reference/entryKinds';
 import type {State} from '../../state';
 import {withEntry} from './entries';
 import {openReportId} from './home';
-import {isSame, knownReport, mergedEntry, noteKnown} from './merge';
+import {knownReport, mergedEntry, noteKnown} from './merge';
 import {entriesOf, patientOf} from './patient';
 import {savingBy} from './saves';
 
@@ -16,9 +15,6 @@ export function noteEntry(pcrId: string, kind: EntryKind, entry: Entry | undefin
   const report = knownReport(pcrId);
   if (report && entry) noteKnown(withEntry(report, kind, entry));
 }
-
-/** Fields that could not be stored yet, by entry: another of its saves may still write what the crew has taken back since. */
-const waiting = new Map<string, readonly string[]>();
 
 interface Row<E extends Entry> {
   readonly name: string;
@@ -39,20 +35,13 @@ export const savingEntry = <E extends Entry>({kind, initial, record, write, ...r
       const mine = record(at);
       const entry = entryIn(knownReport(pcrId), kind, mine.key);
       const known: E | undefined = entry && {...initial, ...entry};
-      const id = `${pcrId} ${mine.key}`;
-      const tried = waiting.get(id) ?? [];
-      const changed = Object.keys(mine).filter(field => !isSame(mine[field as keyof E], known?.[field as keyof E]));
-      waiting.set(id, [...tried, ...changed]);
       const mergedInto = (report: PcrDocument): E => {
         const stored = entryIn(report, kind, mine.key) as E | undefined;
-        return stored && known ? {...mergedEntry(stored, mine, known), ...filterKeys(mine, tried as [], 'filterin')} : mine;
+        return stored && known ? mergedEntry(stored, mine, known) : mine;
       };
       return {
         write: report => write(report, mergedInto(report), at),
-        stored: () => {
-          waiting.delete(id);
-          noteEntry(pcrId, kind, mine);
-        },
+        stored: () => noteEntry(pcrId, kind, mine),
       };
     },
   });
