@@ -6,10 +6,10 @@ import {text} from 'node:stream/consumers';
 import type {Connect, Plugin} from 'vite';
 
 /** What a call meets: an error reply, the page of a foreign network, silence, a lost connection, one lost when the work was done. */
-export type Fault = 'refuse' | 'html' | 'hang' | 'disappear' | 'cut';
+type Fault = 'refuse' | 'html' | 'hang' | 'disappear' | 'cut';
 /** A call's payload as the client sent it. */
 type Body = Record<string, unknown>;
-export interface Upload {
+interface Upload {
   readonly prid: string;
   readonly serviceId: number;
   readonly pcr: Record<string, unknown>;

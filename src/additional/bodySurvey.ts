@@ -26,7 +26,7 @@ import {
 } from './findings';
 
 /** A part of the body that is being examined. */
-export interface SelectedBodyPart extends BodyPartRecord {
+interface SelectedBodyPart extends BodyPartRecord {
   /** Something was entered for it since it was chosen: the next tap begins with other parts. */
   readonly isExamined?: boolean;
 }

@@ -2,7 +2,7 @@ import {around, pathOf, type Side} from './outlines';
 
 export const BURN_FIGURE_BOX = '0 0 141 412';
 /** A region as it is drawn, with its middle, where its degree stands. */
-export interface BurnShape {
+interface BurnShape {
   readonly path: string;
   readonly x: number;
   readonly y: number;

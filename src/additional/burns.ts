@@ -6,7 +6,7 @@ import {stepsOf, valueAt, withValueAt} from '../report/engine/places';
 import {section} from '../report/engine/section';
 
 /** Anterior and posterior. */
-export type BodySide = 'A' | 'P';
+type BodySide = 'A' | 'P';
 export type Degree = 0 | 1 | 2 | 3;
 type Group = 'head' | 'arms' | 'trunk' | 'legs';
 
@@ -51,7 +51,7 @@ export const BURNS_BODY_VIEWS = [
 export const regionsInView = ({id}: {readonly id: number}) => BURN_REGIONS.filter(({type}) => type === (id === 1 ? 'A' : 'P'));
 
 /** A region and a degree that a share can be entered for. */
-export interface RegionButton {
+interface RegionButton {
   readonly burnType: Degree;
   readonly locationId: number;
   readonly locationName: string;
@@ -59,7 +59,7 @@ export interface RegionButton {
   readonly unitLabel: string;
   readonly type: BodySide;
 }
-export interface BurnEntry extends RegionButton {
+interface BurnEntry extends RegionButton {
   readonly burnPercentage: string;
 }
 type Entries = readonly BurnEntry[];

@@ -81,7 +81,7 @@ export function sharedExamOptions(options: readonly ExamOption[], ids: ReadonlyS
 
 const nameOf = (locations: readonly ExamLocation[], locationId: number) => locations.find(({id}) => id === locationId)?.name;
 /** A finding for each location that a grouped one stands for. */
-export const expandGroupedExamValues = (values: Values, locations: readonly ExamLocation[]): Values =>
+const expandGroupedExamValues = (values: Values, locations: readonly ExamLocation[]): Values =>
   values.flatMap(({name, segmentId, originalLocationIds = []}) =>
     originalLocationIds.map(({optionId, locationId, examId}) => ({
       ...{id: optionId, name, locationId, examId, segmentId},
@@ -90,7 +90,7 @@ export const expandGroupedExamValues = (values: Values, locations: readonly Exam
   );
 const isCondition = ({locationId}: Pick<Value, 'locationId'>) => ['Mental', 'Neuro'].includes(examNameAt(locationId));
 /** The form in which mental and neurological findings are stored. */
-export const toConditionExamValue = ({id, examId, name, locationId, segmentId}: ExamValue): ExamValue => ({
+const toConditionExamValue = ({id, examId, name, locationId, segmentId}: ExamValue): ExamValue => ({
   ...{customCommandFacId: id, id: examId as ExamValue['id'], name, locationId, segmentId},
   __examName: examNameAt(locationId),
 });
@@ -102,7 +102,7 @@ const asOption = (value: ExamValue): ExamValue => ({
 });
 
 /** What is stored stays as it is; a finding that is marked already is not added again. */
-export const mergeExamValues = (values: Values, edited: Values): Values => [...values, ...without(edited, values)];
+const mergeExamValues = (values: Values, edited: Values): Values => [...values, ...without(edited, values)];
 
 /** The values chosen at the locations that are examined, as they are stored. */
 export function editedValues(chosen: Values, locations: readonly ExamLocation[]): Values {

@@ -24,7 +24,7 @@ export const narrativeSection = section(narrative)({
 
 const {area} = rowsOf(narrative);
 const NO_REASONS: Options = [];
-export const narrativeForm = {initial: narrative.initial, record: ({narrative}: State) => narrative};
+const narrativeForm = {initial: narrative.initial, record: ({narrative}: State) => narrative};
 export const narrativeGroups = [
   group({
     form: narrativeForm,

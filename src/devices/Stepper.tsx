@@ -2,7 +2,7 @@ import Check from 'lucide-react/icons/check';
 import SkipForward from 'lucide-react/icons/skip-forward';
 import './stepper.css';
 
-export interface Step {
+interface Step {
   readonly name: string;
   /** Passed without choosing anything. */
   readonly skipped?: boolean;

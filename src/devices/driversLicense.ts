@@ -88,7 +88,7 @@ const BLANK: Partial<Demographics> = {
   ...{dOB: null, age: null, ageUnit: null, gender: null, country: null, county: null},
 };
 /** The patient with what was chosen of a licence; nothing chosen changes nothing. */
-export function transformDriverLicenseInfo(demographics: Demographics, licence: State['dlScanner'], lists: Lists): Demographics {
+function transformDriverLicenseInfo(demographics: Demographics, licence: State['dlScanner'], lists: Lists): Demographics {
   const {licenseInfo, licenseKeys} = licence;
   if (!licenseInfo || !licenseKeys.some(isToggleKey)) return demographics;
   let patient: Demographics = {...demographics, ...BLANK};

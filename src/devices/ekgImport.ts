@@ -18,7 +18,7 @@ interface Loading {
   readonly isLoading: boolean;
   readonly isUnavailable: boolean;
 }
-export interface ReportImage extends Loading {
+interface ReportImage extends Loading {
   readonly imageString: string | null;
   readonly fileName: string | null;
 }

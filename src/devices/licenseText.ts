@@ -1,5 +1,5 @@
 /** The elements of a driving licence's code, as the North American standard for such cards names them. */
-export const DriversLicenseFieldLabels = {
+const DriversLicenseFieldLabels = {
   DCA: 'Jurisdiction-specific vehicle class',
   DBA: 'Expiry Date',
   DCS: 'Last Name',

@@ -27,7 +27,7 @@ export const attachmentsOf = ({_ekgReportAttachments}: Partial<PcrDocument>) =>
 export const extensionOf = (fileName: string | null | undefined): string => fileName?.split('.').at(-1) ?? '';
 
 /** What the crew takes over. */
-export interface MonitorChoice {
+interface MonitorChoice {
   readonly powerOnTime: PowerOnTime | null;
   readonly events: readonly ChosenEvent[];
   readonly reports: readonly MonitorReport[];
@@ -84,7 +84,7 @@ function monitorVitalsRecord({event, vitals}: ChosenEvent, pta: boolean, options
   } as Entry & Linked;
 }
 
-export function monitorVitalsTimelineItem(vitals: EventVitals, pta: boolean): TimelineItem {
+function monitorVitalsTimelineItem(vitals: EventVitals, pta: boolean): TimelineItem {
   const {key, date, time, dateTime, comments, clientEventId, vsAction, heartRate, systolicBP, diastolicBP, respirationRate, spo2} = vitals;
   const column = (key: string, value: string) => ({key, value, columnSize: '1'});
   return itemOf(
@@ -106,7 +106,7 @@ export function monitorVitalsTimelineItem(vitals: EventVitals, pta: boolean): Ti
 }
 
 /** By time; a procedure stands right behind the vitals that point to it, and at its own time where none do. */
-export function mergeMonitorTimelineItems(
+function mergeMonitorTimelineItems(
   existing: readonly TimelineItem[],
   vitals: readonly TimelineItem[],
   procedures: readonly TimelineItem[],

@@ -105,7 +105,7 @@ const fields = [
 ];
 
 /** Whether somebody still belongs to the crew, or to those whom the service lists. */
-export const isKnown = ({procedure, options}: State, id: PersonId): boolean =>
+const isKnown = ({procedure, options}: State, id: PersonId): boolean =>
   [...procedure.assessedByOptions, ...options.exposureOptions.exposureCrewOptions].some(person => person.id === id);
 
 /** The card of a person; `gone` stands first in that of somebody who left the crew. */

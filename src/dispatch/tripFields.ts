@@ -102,7 +102,7 @@ const details = group({
 
 const READING = /^(\d*)((?:\.\d*)+)?$/;
 /** A reading with one point at most; services that want tenths always get one. */
-export function normalizeMileage(typed: string, {configurations}: State): string {
+function normalizeMileage(typed: string, {configurations}: State): string {
   const [, whole = '', rest = ''] = READING.exec(typed) ?? ['', typed];
   const digits = rest.replaceAll('.', '');
   const reading = whole || digits ? `${whole}${rest && '.'}${digits}` : '';

@@ -1,7 +1,7 @@
 import {formatFullDate, isValidNelvVynDate, isValidNemsisDOB} from '../platform/dateTime';
 
 /** What a check demands, as data for those who write it down elsewhere. */
-export interface Constraint {
+interface Constraint {
   readonly pattern?: RegExp;
   readonly format?: 'nelv-vyn-date' | 'nemsis-dob';
   readonly minimum?: number;

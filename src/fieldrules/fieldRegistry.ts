@@ -3,7 +3,7 @@ import {ENTRY_KINDS, type EntryKind} from '../reference/entryKinds';
 import type {DataPoint} from './rules';
 
 /** What a service rule knows of a field, and where the state holds it. */
-export interface FieldRegistryEntry extends DataPoint {
+interface FieldRegistryEntry extends DataPoint {
   readonly stateModelPath: string;
 }
 

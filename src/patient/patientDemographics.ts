@@ -23,7 +23,7 @@ const noPhysician = {
   physicianOtherName: typed,
   physicianType: option,
 };
-export type PatientPhone = PhoneDetail & {readonly readonly: boolean};
+type PatientPhone = PhoneDetail & {readonly readonly: boolean};
 export type PhysicianEntry = Readonly<typeof noPhysician>;
 export const newPhone = () => ({key: String(randomKey()), number: '', type: option, readonly: false});
 export const newEmail = (): EmailDetail => ({key: String(randomKey()), address: '', type: option});

@@ -11,14 +11,14 @@ const option = null as PicklistOption | null;
 const typed = null as string | null;
 
 /** An immunization of this year, until another is chosen. */
-export const createImmunizationEntry = () => ({
+const createImmunizationEntry = () => ({
   key: String(randomKey()),
   immunizationType: option,
   year: {id: currentYear(), name: String(currentYear())} as PicklistOption | null,
   otherName: typed,
   upToDate: typed,
 });
-export type ImmunizationEntry = Readonly<ReturnType<typeof createImmunizationEntry>>;
+type ImmunizationEntry = Readonly<ReturnType<typeof createImmunizationEntry>>;
 
 export const patientImmunizations = slice(
   'patientImmunizations',

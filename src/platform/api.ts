@@ -24,11 +24,11 @@ const failure = (status: number, message: string, ...displays: (keyof typeof DIS
 });
 /** A failure found on the device, shown like one of the server's. */
 export const createMockErrorResponse = (status: number, text: string) => failure(status, text, 'Toastr');
-export const createInvalidAuthenticationResponse = (): ApiResponse<never> => ({
+const createInvalidAuthenticationResponse = (): ApiResponse<never> => ({
   ...failure(HttpStatus.UNAUTHORIZED_401, text('server.invalidToken'), 'Alert', 'Log'),
   callback: 'handleBadJwt',
 });
-export const createClientServerVersionMismatchResponse = () =>
+const createClientServerVersionMismatchResponse = () =>
   failure(HttpStatus.VERSION_NOT_SUPPORTED_505, text('server.versionMismatch'), 'Toastr');
 export const createFallbackResponse = ({status, error}: Partial<ApiResponse> = {}): ApiResponse<never> =>
   status && error
@@ -122,7 +122,7 @@ export interface ClientDataReply {
   readonly contentDataType: string;
   readonly createDateTime: string;
 }
-export interface GlobalDataKey {
+interface GlobalDataKey {
   readonly id: string;
   readonly lastUpdatedTime: string;
 }
@@ -132,7 +132,7 @@ export interface GlobalDataReply extends GlobalDataKey {
   readonly dataSize: number;
 }
 
-export interface SubmitChartRequest {
+interface SubmitChartRequest {
   readonly userId: number;
   readonly prid: string;
   readonly serviceId: number;

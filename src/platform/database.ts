@@ -1,6 +1,6 @@
 import {deleteDB, type IDBPDatabase, openDB, unwrap, wrap} from 'idb';
 
-export interface Sort {
+interface Sort {
   readonly orderBy: string;
   readonly asc: boolean;
 }

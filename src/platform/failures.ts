@@ -41,7 +41,7 @@ export const answers = (handler: () => void, stay: 'Cancel' | 'No' = 'Cancel', g
   {text: text(`common.buttons.${go}`), handler},
 ];
 
-export interface ApiMessage {
+interface ApiMessage {
   readonly status: number | null;
   readonly message: string;
   /** Where the message goes: "Log", "Toastr", "Alert". */

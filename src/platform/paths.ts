@@ -1,5 +1,5 @@
 /** Where a value lies in a record: its keys, or their text joined by dots. */
-export type Path = string | readonly string[];
+type Path = string | readonly string[];
 
 /** Paths also come from the server: these keys would reach what all records share. */
 const REFUSED = ['__proto__', 'prototype', 'constructor'];

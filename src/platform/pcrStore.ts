@@ -28,7 +28,7 @@ export interface ReportDatabase {
 }
 
 /** Holds the one open report database; another service's takes its place. */
-export const PcrDatabaseFactory = {
+const PcrDatabaseFactory = {
   instance: undefined as ReportDatabase | undefined,
   database: undefined as string | undefined,
   getInstance(serviceId: string): ReportDatabase {

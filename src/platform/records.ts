@@ -21,7 +21,7 @@ export function filterKeys(record: object, keys: readonly string[], mode = 'filt
 }
 
 /** How a table names a value of a record: by its key, or by a function for what lies deeper. */
-export type Getter<T extends object> = (keyof T & string) | ((record: T) => unknown) | null;
+type Getter<T extends object> = (keyof T & string) | ((record: T) => unknown) | null;
 export function getValueOrNull<T extends object>(getter: Getter<T>, record: T): unknown {
   if (typeof getter !== 'function') return getter !== null && Object.hasOwn(record, getter) ? record[getter] : null;
   try {

@@ -177,8 +177,8 @@ export function slice<S extends object, E extends AnyEffects = Record<never, nev
 export type StateOf<Table> = {readonly [K in keyof Table]: Table[K] extends Slice<infer S> ? S : never};
 
 /** Several actions reduced in one step, so that screens redraw once. What `loads` fills in starts no save. */
-export const BATCH = 'store/BATCH';
-export interface Batch extends Action {
+const BATCH = 'store/BATCH';
+interface Batch extends Action {
   readonly actions: readonly Action[];
   readonly loads: boolean;
 }

@@ -15,15 +15,14 @@ const ROWS = ['FGHJKLMNPQRSTUVABCDE', 'ABCDEFGHJKLMNPQRSTUV'];
 /** From -180 up to, but without, 180. */
 const turned = (longitude: number) => longitude - 360 * Math.floor((longitude + 180) / 360);
 
-export function utmZoneNumber(latitude: number, longitude: number): number {
+function utmZoneNumber(latitude: number, longitude: number): number {
   const east = turned(longitude);
   // Norway and Svalbard have wider zones than the rest of the world.
   if (latitude >= 56 && latitude < 64 && east >= 3 && east < 12) return 32;
   if (latitude >= 72 && latitude < 84 && east >= 0 && east < 42) return east < 9 ? 31 : east < 21 ? 33 : east < 33 ? 35 : 37;
   return Math.floor((east + 180) / 6) + 1;
 }
-export const latitudeBandLetter = (latitude: number) =>
-  latitude >= -80 && latitude <= 84 ? BANDS.charAt(Math.floor((latitude + 80) / 8)) : 'Z';
+const latitudeBandLetter = (latitude: number) => (latitude >= -80 && latitude <= 84 ? BANDS.charAt(Math.floor((latitude + 80) / 8)) : 'Z');
 
 /** Metres east and north in the zone: the transverse Mercator projection as a series, exact to the centimetre within a zone. */
 function toUtm(latitude: number, longitude: number, zone: number) {

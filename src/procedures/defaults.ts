@@ -48,7 +48,7 @@ const NAMED_BY = {
   name: ({name}: PicklistOption, value: string) => name === value,
   anyCase: ({name}: PicklistOption, value: string) => asText(name)?.toLowerCase() === value.toLowerCase(),
 };
-export type NamedBy = keyof typeof NAMED_BY;
+type NamedBy = keyof typeof NAMED_BY;
 export const defaultOption = (options: Options, value: string | null, by: NamedBy): PicklistOption | null =>
   (value && options.find(option => NAMED_BY[by](option, value))) || null;
 

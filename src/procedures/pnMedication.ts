@@ -16,7 +16,7 @@ const noRow = {
   medRoute: option,
 };
 /** A medication that was considered and not given. */
-export type PertinentNegativeMedicationItem = {
+type PertinentNegativeMedicationItem = {
   readonly id: number;
   readonly key: string;
   /** Follow from the reason. */

@@ -47,7 +47,7 @@ const initial = {
   expiratoryTimeConstant: '',
   size: '',
 };
-export type Ventilator = typeof initial;
+type Ventilator = typeof initial;
 
 export const ventilator = slice('ventilator', initial, e => ({
   SET_PEEP: e.set('pEEP'),

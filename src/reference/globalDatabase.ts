@@ -11,7 +11,7 @@ export interface Location {
   readonly nemsisCode: PicklistOption['nemsisCode'];
 }
 /** Which version of a global document this device holds. */
-export interface GlobalMetadata {
+interface GlobalMetadata {
   readonly id: string;
   readonly lastUpdatedTime: string;
   readonly docGroup: string;

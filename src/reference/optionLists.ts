@@ -38,7 +38,7 @@ type Shape = (rows: Options, read: (document: string) => Options) => readonly ob
  * the action that carries the list when that isn't SET_<LIST>, and its shape.
  * Without a document a worker fills the list: a text names the action, which may also carry the rows of a list that has one.
  */
-export type ListRow = string | readonly [] | readonly [document: string, loader: string, action?: string, shape?: Shape];
+type ListRow = string | readonly [] | readonly [document: string, loader: string, action?: string, shape?: Shape];
 
 const fixed =
   (...names: string[]): Shape =>

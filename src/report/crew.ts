@@ -26,7 +26,7 @@ export interface CrewMember {
   readonly licensures?: readonly Licensure[];
 }
 /** A row of the crew as reports hold it. */
-export interface ReportCrewMember {
+interface ReportCrewMember {
   readonly crewId: number;
   readonly user: PicklistOption | Record<string, never> | null;
   readonly roles: Options;
@@ -101,8 +101,8 @@ export const crew = slice(
   }),
 );
 
-export const MIN_NO_OF_CREW_MEMBERS_DEL = 1;
-export const ADD_CREW_MEMBER_LIMIT = 24;
+const MIN_NO_OF_CREW_MEMBERS_DEL = 1;
+const ADD_CREW_MEMBER_LIMIT = 24;
 
 /** The rows with one of them changed; a row that isn't there changes nothing. */
 const withRow = (rows: readonly CrewMember[], key: string | undefined, change: Partial<CrewMember>) =>
@@ -137,7 +137,7 @@ export function mergeLicensures(state: readonly UserLicensures[], national: read
   return [...merged, ...national.filter(({userId}) => !state.some(entry => entry.userId === userId))];
 }
 
-export const reportCrew = (rows: readonly CrewMember[]): readonly ReportCrewMember[] =>
+const reportCrew = (rows: readonly CrewMember[]): readonly ReportCrewMember[] =>
   rows.map(({userId, roleId, licensures}, n) => ({crewId: n + 1, user: userId, roles: roleId, licensures}));
 
 const refuse = (message: string) => showAlert({message});

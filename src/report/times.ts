@@ -11,7 +11,7 @@ export type CallTimes = {readonly [P in Point as `${P}Flag`]: boolean} & {readon
 /** Stored reports hold the first responder last. */
 const stored = [...callTimes].sort((a, b) => Number(a.stem === 'firstResponder') - Number(b.stem === 'firstResponder'));
 
-export const stampOf = ({type}: CallTime) => `times/ADD_${type}${type === 'FIRST_RESPONDER' ? '' : '_CURRENT'}_DATETIME`;
+const stampOf = ({type}: CallTime) => `times/ADD_${type}${type === 'FIRST_RESPONDER' ? '' : '_CURRENT'}_DATETIME`;
 const initial = Object.fromEntries([
   ...stored.map(({stem}) => [`${stem}Flag`, stem !== 'standby']),
   ...[stored.slice(0, 7), stored.slice(7)].flatMap(points => [

@@ -143,7 +143,7 @@ export function meanArterialPressure(systolic: string | null, diastolic: string 
   if (diastolic === 'P' || !(high !== undefined && low !== undefined && high <= 500 && low <= 500)) return undefined;
   return String(Math.round((high + 2 * low) / 3));
 }
-export function totalGcs({eyeOpeningResponseScore: eye, verbalResponseScore: verbal, motorResponseScore: motor}: VitalsEntry) {
+function totalGcs({eyeOpeningResponseScore: eye, verbalResponseScore: verbal, motorResponseScore: motor}: VitalsEntry) {
   const sum = eye + verbal + motor;
   return eye > 0 && verbal > 0 && motor > 0 && sum >= 3 ? sum : null;
 }
@@ -157,7 +157,7 @@ export const lastVitalsItem = (shown: readonly TimelineItem[] | undefined, key: 
   shown?.findLast(item => item.itemType === 'Vitals' && item.key !== key);
 
 /** The entry with the values of the last one recorded before; key, time and links stay its own. */
-export function withLastVitals(entry: VitalsEntry, shown: readonly TimelineItem[], rows: readonly Entry[]): VitalsEntry {
+function withLastVitals(entry: VitalsEntry, shown: readonly TimelineItem[], rows: readonly Entry[]): VitalsEntry {
   const last = lastVitalsItem(shown, entry.key);
   const source = rows.find(({key}) => key === last?.key) ?? {};
   const own = ['key', 'time', 'date', 'clientEventId', 'vsAction', 'isEkgImport'];

@@ -7,7 +7,7 @@ interface Texts {
 type Keys<Tree> = {[K in keyof Tree & string]: Tree[K] extends string ? K : `${K}.${Keys<Tree[K]>}`}[keyof Tree & string];
 export type TextKey = Keys<typeof en>;
 
-export const TEXT_RESOURCES: {readonly [language: string]: {readonly translation: Texts}} = {en: {translation: en}, gb: {translation: gb}};
+const TEXT_RESOURCES: {readonly [language: string]: {readonly translation: Texts}} = {en: {translation: en}, gb: {translation: gb}};
 let active = 'en';
 /** Takes a language tag as devices report it: "en-US". */
 export const setLanguage = (tag: string) => {

@@ -35,7 +35,7 @@ const record = {
   __parentName: '' as string | null,
   __textInfoRequired: 0,
 };
-export type CustomSignatureRecord = typeof record;
+type CustomSignatureRecord = typeof record;
 export type SignatureMode = 'standardSignature' | 'customSignature';
 const clientData = {
   /** The signature being made or changed. */

@@ -20,13 +20,13 @@ const option = null as PicklistOption | null;
 const picture = null as string | null;
 
 /** A saved signature as the signature page lists it, with all that the service says of its section. */
-export interface SignatureChip extends PicklistOption {
+interface SignatureChip extends PicklistOption {
   readonly signatureBase64: string;
   /** Names the picture among the report's attachments. */
   readonly signatureBlob: string;
   readonly option: SignerOption;
 }
-export interface SignatureImage {
+interface SignatureImage {
   readonly key: string;
   readonly imageSrc: string;
 }

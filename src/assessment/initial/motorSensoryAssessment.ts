@@ -32,14 +32,14 @@ const PARALYZED = all(MOTOR, {id: 4, name: 'Chemically Paralyzed'});
 const NOT_ASSESSED = all(SENSORY, {id: 5, name: 'Unable to assess'});
 
 /** A paralyzed patient moves and feels nothing that could be assessed; only what the service documents is changed. */
-export const paralyzed = (found: MotorSensory, shown: State['configurations']['datapointsConfig']): MotorSensory => ({
+const paralyzed = (found: MotorSensory, shown: State['configurations']['datapointsConfig']): MotorSensory => ({
   ...found,
   ...(shown.DP_MOTOR_PICKLIST && PARALYZED),
   ...(shown.DP_SENSORY_PICKLIST && NOT_ASSESSED),
   motorSensoryState: found,
 });
 /** The limbs as they were before, the comments as they are. */
-export const recovered = ({motorSensoryState, motorComments, headSensory}: MotorSensory): Partial<MotorSensory> => ({
+const recovered = ({motorSensoryState, motorComments, headSensory}: MotorSensory): Partial<MotorSensory> => ({
   ...motorSensoryState,
   motorSensoryState: null,
   motorComments,

@@ -8,7 +8,7 @@ import {OptionList, optionText} from './OptionList';
 import {type Choice, chooseNegative, chooseValue, clearChoice, splitNegatives} from './pnnv';
 
 /** Free text under the "other" row of a list. */
-export interface Describe {
+interface Describe {
   readonly optionId: PicklistOption['id'];
   readonly value: string;
   readonly onChange: (value: string) => void;

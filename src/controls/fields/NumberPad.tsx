@@ -6,7 +6,7 @@ import {Field, FieldBox} from './Field';
 import {Pad} from './Pad';
 import {BACKSPACE, type Mask, shownValue, typeKey} from './typing';
 
-export interface NumberPadProps {
+interface NumberPadProps {
   readonly label: string;
   /** Exactly as typed. */
   readonly value: string;

@@ -42,7 +42,7 @@ export interface CardList<E extends CardEntry = CardEntry> {
 export const cardList = <E extends CardEntry>(cards: CardList<E>) => cards as unknown as CardList;
 
 /** A field's setter that is told which entry it changes, as all in a card are. */
-export type CardSetter<E, V> = ((value: V, entry: E, state: State) => Action) & {readonly type: string};
+type CardSetter<E, V> = ((value: V, entry: E, state: State) => Action) & {readonly type: string};
 type CardSetters<E> = {readonly [F in keyof E & string]?: CardSetter<E, E[F]>};
 /** The fields of a card for `rowsOf`: `rowsOf(cardSetters(newPhone(), {number: …, type: …}))`. */
 export const cardSetters = <E extends CardEntry, S extends CardSetters<E>>(blank: E, setters: S & CardSetters<E>) => ({

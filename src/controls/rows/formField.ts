@@ -234,7 +234,7 @@ const chosen = (value: unknown) => (isOption(value) ? `id ${value.id}` : JSON.st
 /** Whether a field holds one value as well as the other. Names that were typed share an id. */
 export const isSameValue = ({control}: {readonly control: Control}, a: unknown, b: unknown) =>
   control === 'name' ? (shownOf(a) || '') === (shownOf(b) || '') : chosen(a) === chosen(b);
-export const isFilled = <R>({control, field}: FormField<R>, record: R) => {
+const isFilled = <R>({control, field}: FormField<R>, record: R) => {
   const value = control === 'name' ? shownOf(record[field]) : record[field];
   return Boolean(Array.isArray(value) ? value.length : value);
 };

@@ -25,7 +25,7 @@ const noPolicy = {
   /** Comes with a patient's record: names the insurer where no carrier was typed. */
   companyCoded: option,
 };
-export type InsuranceEntry = Readonly<typeof noPolicy>;
+type InsuranceEntry = Readonly<typeof noPolicy>;
 
 /** Who pays for the patient. */
 export const insuranceInformation = slice(

@@ -28,7 +28,7 @@ const nobody = {
   driversLicenseState: option,
   key: '',
 };
-export type GuarantorEntry = Readonly<typeof nobody>;
+type GuarantorEntry = Readonly<typeof nobody>;
 
 /** The patient's relatives and others who may answer for the bill. */
 export const relationshipsAndGuarantors = slice(

@@ -9,7 +9,7 @@ export interface Vault {
 }
 
 const VAULT = 'io.nelv.vyn.keys';
-export const databaseKeyGenerator = {get: () => crypto.randomUUID()};
+const databaseKeyGenerator = {get: () => crypto.randomUUID()};
 
 /** The keys of the encrypted databases, each under its database's name. */
 export class KeyVaultService {

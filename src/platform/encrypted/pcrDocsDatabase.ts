@@ -31,7 +31,7 @@ async function logged(run: RunSql, sql: string, ...values: SqlValue[]) {
 }
 
 /** A service's reports in the encrypted database of a phone or tablet, which is named by the service's id; further ones by its number, too. */
-export class PcrDocsDatabase implements ReportDatabase {
+class PcrDocsDatabase implements ReportDatabase {
   private opening: Promise<SqlDatabase> | undefined;
   constructor(
     private readonly serviceId: string,

@@ -4,7 +4,7 @@ import {text} from '../../resources/text';
 import {Logger} from '../logger';
 import {startAnew} from '../startAnew';
 
-export interface LazyPage {
+interface LazyPage {
   (): React.JSX.Element;
   readonly preload: () => Promise<void>;
 }

@@ -1,6 +1,6 @@
 import type {PicklistOption} from '../../reference/picklistOption';
 
-export interface Person {
+interface Person {
   readonly firstName?: string | null;
   readonly lastName?: string | null;
   readonly age?: number | string | null;

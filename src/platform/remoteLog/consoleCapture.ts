@@ -30,7 +30,7 @@ export function consoleSanitizerPostInit(node: Sanitizer, device: LogFunctions, 
 }
 
 /** What is printed and what is sent. A first value {ignoreLogEntry: true} keeps the others on the device. */
-export function parseParams(node: Sanitizer, values: readonly unknown[]) {
+function parseParams(node: Sanitizer, values: readonly unknown[]) {
   const [first, ...others] = values;
   const ignoreLogEntry =
     typeof first === 'object' && first !== null && (first as {readonly [IGNORE_LOG_ENTRY]?: unknown})[IGNORE_LOG_ENTRY] === true;
@@ -39,7 +39,7 @@ export function parseParams(node: Sanitizer, values: readonly unknown[]) {
 }
 
 /** Errors, and warnings that begin with a text, become issues; all else goes to what the client has made of the console. */
-export function processLogEntry(
+function processLogEntry(
   level: Level,
   printed: readonly unknown[],
   sent: readonly unknown[],

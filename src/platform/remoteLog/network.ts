@@ -8,13 +8,13 @@ function warn(text: string, ...details: readonly unknown[]) {
   console.warn({[IGNORE_LOG_ENTRY]: true}, ...details);
 }
 
-export function getOperationHeaderValue({headers}: Operation, name: string): string | undefined {
+function getOperationHeaderValue({headers}: Operation, name: string): string | undefined {
   const found = Object.entries(headers ?? {}).find(([key, value]) => key.toLowerCase() === name && value);
   return found && String(found[1]);
 }
 
 /** A parameter whose name is masked comes out once. */
-export function searchParamsSanitizer(node: Sanitizer, parameters: URLSearchParams): URLSearchParams {
+function searchParamsSanitizer(node: Sanitizer, parameters: URLSearchParams): URLSearchParams {
   if (node.disabled) return parameters;
   const masked = new URLSearchParams(parameters);
   for (const [name, value] of parameters) if (shouldSanitize(node, name, value)) masked.set(name, node.replaceWith);

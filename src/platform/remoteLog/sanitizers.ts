@@ -99,7 +99,7 @@ export function createSanitizers(): Sanitizers {
 
 const kindOf = (value: unknown) => Object.prototype.toString.call(value).slice(8, -1);
 
-export const shouldIgnore = (node: Sanitizer, name: string, value: unknown): boolean =>
+const shouldIgnore = (node: Sanitizer, name: string, value: unknown): boolean =>
   node.ignoreExactMatch.includes(name) ||
   (node.ignoreNull && value === null) ||
   (node.ignoreUndefined && value === undefined) ||

@@ -40,7 +40,7 @@ const MESSAGES: Readonly<Record<string, (data: unknown) => boolean>> = {
   captureException: record({exception: isRecord}),
 };
 /** The message to the page in what a worker has posted; none when it isn't one, or not a whole one. */
-export function messageOf(posted: unknown): Message | undefined {
+function messageOf(posted: unknown): Message | undefined {
   const message = isRecord(posted) ? posted.nRemoteLog : undefined;
   if (!isRecord(message) || !isText(message.type) || !Object.hasOwn(MESSAGES, message.type as string)) return undefined;
   return MESSAGES[message.type as string]?.(message.data) ? (message as unknown as Message) : undefined;

@@ -6,7 +6,7 @@ import type {App} from '../../platform/store';
 import type {State} from '../../state';
 
 export type PcrStatus = 'Incomplete' | 'Complete' | 'Needs Review';
-export type UpgradeStatus = 'IN_PROGRESS' | 'COMPLETE' | 'FAILED';
+type UpgradeStatus = 'IN_PROGRESS' | 'COMPLETE' | 'FAILED';
 /** A report that is about to be created: it has no id yet. */
 export type PcrSeed = Omit<PcrDocument, 'pcrId' | 'createdBy' | 'createDateTime'>;
 

@@ -26,7 +26,7 @@ export interface ButtonRow {
   readonly count?: number | null;
   readonly savedTime?: number;
 }
-export interface PressTime {
+interface PressTime {
   readonly date: string;
   readonly time: string;
 }

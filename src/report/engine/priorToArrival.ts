@@ -27,7 +27,7 @@ export function isPriorToArrival(times: Arrival, entry: Dated, seconds: boolean)
 }
 
 /** Why an entry can't be marked as prior to arrival, if it can't. */
-export function ptaAfterArrivalMessage(times: Arrival, entry: Dated, seconds: boolean): string | undefined {
+function ptaAfterArrivalMessage(times: Arrival, entry: Dated, seconds: boolean): string | undefined {
   const reached = arrival(times);
   return reached && instant(entry, seconds) > instant(reached, seconds)
     ? `PTA entries cannot be selected after the ${reached.name} time of the chart ${reached.date} ${reached.time}`

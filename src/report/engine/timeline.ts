@@ -80,19 +80,19 @@ const FILTERS = {
   Vitals: 'timeline/FILTER_VITALS',
   ECG: 'timeline/FILTER_ECG',
 } as const satisfies Record<TimelineItemType, string>;
-export interface TimelineFilterChip {
+interface TimelineFilterChip {
   readonly itemType: TimelineItemType;
   readonly filterAction: string;
   readonly isSelected: boolean;
 }
-export interface TimelineAction {
+interface TimelineAction {
   readonly id: number;
   readonly name: string;
   /** The route of the kind's page. */
   readonly action: string;
 }
 const kinds: readonly EntryKind[] = ENTRY_KINDS;
-export const TIMELINE_ACTIONS: readonly TimelineAction[] = kinds
+const TIMELINE_ACTIONS: readonly TimelineAction[] = kinds
   .flatMap(({chooser, route}) => (chooser ? [{id: chooser[0], name: chooser[1], action: route}] : []))
   .sort((a, b) => a.id - b.id);
 const ALS_ONLY_ACTIONS = ['Drain', 'Titrate', 'Labs', 'Ventilator'];
