@@ -15,6 +15,7 @@ interface AccordionCardProps {
   readonly startsOpen?: boolean;
   /** A function is asked at the first opening: most cards stay closed. */
   readonly content: ReactNode | (() => ReactNode);
+  /** Stands under the content, such as buttons for all of it. */
   readonly footerContent?: ReactNode;
   /** The card opens only while its switch is on. */
   readonly hasToggle?: boolean;

@@ -9,8 +9,6 @@ interface SwipeRowProps {
   /** What the row is about, for those who can't see it. */
   readonly name?: string;
   readonly onAction: () => void;
-  /** The row doesn't slide. */
-  readonly disabled?: boolean;
   readonly testId?: string;
   readonly actionTestId?: string;
 }
@@ -20,7 +18,7 @@ const ACTION = 88;
 const SLACK = 10;
 
 /** A row of a list that slides aside to its action: under a finger or a mouse, and when the keyboard reaches the action. */
-export function SwipeRow({children, label, name, onAction, disabled, testId, actionTestId}: SwipeRowProps) {
+export function SwipeRow({children, label, name, onAction, testId, actionTestId}: SwipeRowProps) {
   const [open, setOpen] = useState(false);
   const row = useRef<HTMLLIElement>(null);
   /** Where the press began; `offset` is set once it slides the row. */
@@ -62,32 +60,26 @@ export function SwipeRow({children, label, name, onAction, disabled, testId, act
     event.preventDefault();
     if (!swiped) setOpen(false);
   };
-  const slides = disabled
-    ? {}
-    : {
-        onPointerDown: ({clientX, clientY, target}: PointerEvent) => {
-          // React also reports presses in the lists that fields of this row have opened over the page.
-          press.current = row.current?.contains(target as Node) ? {x: clientX, y: clientY} : null;
-        },
-        onPointerMove,
-        onPointerUp: onPointerEnd,
-        onPointerCancel: onPointerEnd,
-        onClickCapture,
-      };
+  const onPointerDown = ({clientX, clientY, target}: PointerEvent) => {
+    // React also reports presses in the lists that fields of this row have opened over the page.
+    press.current = row.current?.contains(target as Node) ? {x: clientX, y: clientY} : null;
+  };
   return (
-    <li className="swipe-row" ref={row} data-testid={testId} data-open={open || undefined} {...slides}>
-      {!disabled && (
-        <button
-          type="button"
-          className="swipe-action"
-          aria-label={name && `${label} ${name}`}
-          data-testid={actionTestId}
-          onClick={onAction}
-        >
-          <Trash className="icon" />
-          {label}
-        </button>
-      )}
+    <li
+      className="swipe-row"
+      ref={row}
+      data-testid={testId}
+      data-open={open || undefined}
+      onPointerDown={onPointerDown}
+      onPointerMove={onPointerMove}
+      onPointerUp={onPointerEnd}
+      onPointerCancel={onPointerEnd}
+      onClickCapture={onClickCapture}
+    >
+      <button type="button" className="swipe-action" aria-label={name && `${label} ${name}`} data-testid={actionTestId} onClick={onAction}>
+        <Trash className="icon" />
+        {label}
+      </button>
       {children}
     </li>
   );

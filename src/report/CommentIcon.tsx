@@ -8,7 +8,9 @@ import {type Comments, checkedText, chooseComment} from './comments';
 interface CommentIconProps extends Partial<Comments> {
   /** Opens something else than the comments page. */
   readonly onClick?: () => void;
+  /** Says what the icon is for where nothing beside it does. */
   readonly showLabel?: boolean;
+  /** It only tells whether there is a comment. */
   readonly disabled?: boolean;
   /** The setter whose messages stand under the icon. */
   readonly validationAction?: string;

@@ -17,6 +17,7 @@ interface ChipListProps<C extends Chip> {
   readonly onPress?: (chip: C) => void;
   /** Gives each chip a cross that removes it; what presses it then is its name. */
   readonly onRemove?: ((chip: C) => void) | undefined;
+  /** For a list that can only be read at the moment; a chip has the same for itself. */
   readonly disabled?: boolean;
   readonly id?: string;
   readonly testId?: (chip: C) => string;

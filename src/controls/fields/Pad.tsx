@@ -38,19 +38,9 @@ interface PadProps {
   readonly onCannotComplete?: () => void;
   /** Stands above the keys. */
   readonly header?: ReactNode;
-  readonly doneLabel?: string;
 }
 /** The keys of an open field. While they show, the keyboard types into the field too. */
-export const Pad = memo(function Pad({
-  label,
-  field,
-  extraKeys = '',
-  onKey,
-  onClose,
-  onCannotComplete,
-  header,
-  doneLabel = text('common.buttons.Done'),
-}: PadProps) {
+export const Pad = memo(function Pad({label, field, extraKeys = '', onKey, onClose, onCannotComplete, header}: PadProps) {
   const cannotComplete = useRef<HTMLButtonElement>(null);
   useEffect(() => {
     const onKeyDown = (event: KeyboardEvent) => {
@@ -87,7 +77,7 @@ export const Pad = memo(function Pad({
           <span />
         )}
         <button type="button" className="button plain" data-testid="doneButton" onClick={onClose}>
-          {doneLabel}
+          {text('common.buttons.Done')}
         </button>
       </div>
       <div className={extraKeys ? 'number-pad extra' : 'number-pad'}>

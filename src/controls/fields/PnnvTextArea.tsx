@@ -11,8 +11,6 @@ interface PnnvTextAreaProps {
   readonly rows?: number;
   /** A heading says it already: the label is for those who can't see that. */
   readonly hidesLabel?: boolean;
-  /** Shows how many characters are left. */
-  readonly count?: boolean;
   readonly pnnv?: TypedPnnv;
   readonly error?: ReactNode;
   readonly testId?: string;
@@ -28,25 +26,9 @@ const LONG = 50;
 
 /** Several lines of free text with a count of its characters. */
 export function PnnvTextArea(props: PnnvTextAreaProps) {
-  const {
-    label,
-    value,
-    onChange,
-    maxLength = 250,
-    rows = 3,
-    hidesLabel,
-    count = true,
-    pnnv,
-    error,
-    testId,
-    id,
-    phi,
-    disabled,
-    onFocus,
-    onBlur,
-  } = props;
+  const {label, value, onChange, maxLength = 250, rows = 3, hidesLabel, pnnv, error, testId, id, phi, disabled, onFocus, onBlur} = props;
   const full = value.length >= maxLength;
-  const counter = count && maxLength > 0 && (
+  const counter = maxLength > 0 && (
     <p className="counter" data-full={full || undefined}>
       {value.length}/{maxLength}
     </p>

@@ -133,7 +133,6 @@ const CONTROLS: {readonly [C in Control]: ComponentType<Drawn<C>>} = {
     <TextField
       {...common}
       value={nameOf(value)}
-      maxLength={row.length}
       onChange={typed => onChange(row.record(typed))}
       onFocus={() => onTyping(true)}
       onBlur={() => onTyping(false)}
@@ -229,7 +228,6 @@ const CONTROLS: {readonly [C in Control]: ComponentType<Drawn<C>>} = {
         {...common}
         value={textOf(value)}
         withTime={row.withTime ?? false}
-        hidesLabel={row.hidesLabel}
         onChange={onChange}
         unknown={offered ? {value: field ? Number(stored) : marked, onChange: mark} : undefined}
       />

@@ -87,12 +87,12 @@ interface Own<R, Written = false> {
   /** A number with its unit. */
   measure: {readonly unit: string; readonly keys?: string};
   text: Negatable<R, Written> & {
+    /** Nothing can be typed beyond it. Left out, the field's check says what is too long. */
     readonly length?: number;
     readonly capitals?: boolean;
   };
   /** The name in a record, such as a city's. */
   name: {
-    readonly length?: number;
     /** The record of a name that was typed. */
     readonly record: (name: string) => object;
   };
@@ -124,8 +124,6 @@ interface Own<R, Written = false> {
   };
   date: Negatable<R, Written> & {
     readonly withTime?: boolean;
-    /** The label is seen only while there is no date. */
-    readonly hidesLabel?: boolean;
     /** Offers to mark the date as unknown; without a field of its own the mark lasts as long as the page. */
     readonly unknown?: Partial<Beside<R, 0 | 1, Written>> & {readonly show?: (state: State) => boolean};
   };

@@ -9,10 +9,12 @@ interface PageHeaderProps {
   readonly prevLabel?: string;
   /** Without it a back button goes back in the browser's history. */
   readonly prevOnClick?: () => void;
+  /** The way on, such as Save; without a label there is none. */
   readonly nextLabel?: string;
   readonly nextOnClick?: () => void;
   /** Stands for the label on narrow phones. */
   readonly nextIcon?: ReactNode;
+  /** For a way on that needs a connection. */
   readonly showOfflineIndicator?: boolean;
 }
 /** The toolbar of a report page: back, title, next. */
