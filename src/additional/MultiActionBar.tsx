@@ -1,9 +1,11 @@
 import ChevronDown from 'lucide-react/icons/chevron-down';
 import {type ReactNode, type RefObject, useEffect, useRef} from 'react';
 import {type Forms, ListPopup} from '../controls/choices/ListPopup';
+import './multiActionBar.css';
 import type {PicklistOption} from '../reference/picklistOption';
 
 export interface DropdownOption extends PicklistOption {
+  /** Keeps its place in the options, but isn't offered now. */
   readonly hide?: boolean;
 }
 interface DropdownProps {
@@ -100,6 +102,7 @@ interface MultiActionBarProps extends Omit<PopupProps, 'anchor' | 'testId'> {
   /** Without it the bar only names what is worked on. */
   readonly onClick?: () => void;
   readonly showCaretIcon?: boolean;
+  /** It names what is worked on, which can't be changed now. */
   readonly disabled?: boolean;
   readonly dataTestId?: string;
   /** Test id of the popup. */

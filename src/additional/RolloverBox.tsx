@@ -1,9 +1,11 @@
 import X from 'lucide-react/icons/x';
 import {type ReactNode, useState} from 'react';
+import './rolloverBox.css';
 
 interface CustomBoxProps {
   /** "dark-indigo", "steel-blue-gray" or "light-blue"; any other is the primary colour. */
   readonly fill?: string;
+  /** Makes a button of the box. */
   readonly onClick?: () => void;
   readonly id?: string;
   readonly dataTestId?: string;
@@ -24,6 +26,7 @@ export const CustomBox = ({fill = 'primary', onClick, id, dataTestId, className 
 };
 
 interface RolloverPage {
+  /** The fill of the box while this page shows, and further classes. */
   readonly color?: string;
   readonly customStyle?: string;
   readonly content: ReactNode;

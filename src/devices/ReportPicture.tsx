@@ -2,6 +2,7 @@ import {useState} from 'react';
 import {PictureDialog} from '../controls/PictureDialog';
 import {Spinner} from '../controls/Spinner';
 import {text} from '../resources/text';
+import './reportPicture.css';
 
 interface ReportPictureProps {
   /** As Base64; empty while it is on its way. */
