@@ -3,6 +3,7 @@ import {deafToBounces} from '../controls/isBounce';
 import type {Options, PicklistOption} from '../reference/picklistOption';
 
 interface GridProps {
+  /** Heads the buttons where no title of the page does. */
   readonly label?: string;
   readonly options: Options;
   /** Before the option's id, the test id of its button. */
