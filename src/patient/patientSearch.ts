@@ -3,6 +3,12 @@ import {isValidNemsisDOB} from '../platform/dateTime';
 import {slice} from '../platform/slice';
 import type {State} from '../state';
 
+interface Criteria {
+  readonly firstName: string;
+  readonly lastName: string;
+  readonly dOB: string | null;
+  readonly sSN: string | null;
+}
 /** The search for an earlier record of the patient: never stored. */
 export const patientSearch = slice(
   'patientSearch',
@@ -12,6 +18,8 @@ export const patientSearch = slice(
     lastName: '',
     dOB: '' as string | null,
     sSN: '' as string | null,
+    /** The criteria of the last search. */
+    searchedFor: null as Criteria | null,
     /** None: the last search wasn't answered. */
     searchResults: [] as readonly PatientSearchResult[] | null,
     selectedPtid: null as PatientSearchResult['ptid'] | null,
@@ -39,7 +47,7 @@ export const patientSearch = slice(
 );
 
 /** What is searched for: a blank that is typed between two names stands at the end for a moment. */
-export function criteriaOf({patientSearch: {lastName, firstName, sSN, dOB}}: State) {
+export function criteriaOf({patientSearch: {lastName, firstName, sSN, dOB}}: State): Criteria {
   return {lastName: lastName.trim(), firstName: firstName.trim(), sSN, dOB};
 }
 /** Enough is known to search, and nothing of it is wrong. */

@@ -286,8 +286,9 @@ test('a new patient is merged with what is known, or takes its place; empty fiel
   expect(await report()).toMatchObject({ptid: null, patient: {patientDemographics: {lastName: ''}}});
 });
 
-test('a patient who takes the place of another is named by what was typed for the search, not by what it was filled with', async () => {
-  const {app, put, state, answer, loaded} = await crewAtWork();
+test('a patient who takes the place of another is named by what was searched for or typed, not by what the search was filled with', async () => {
+  const nobodyFound: Answer = () => ({status: 200, data: {searchResults: [], totalAvailableResults: 0, totalSearchResults: 0}});
+  const {app, put, state, answer, loaded} = await crewAtWork({[SEARCH]: nobodyFound});
   const born = formatFullDate(new Date(new Date().getFullYear() - 40, 0, 1));
   const begin = async (typed: readonly {readonly type: string}[]) => {
     put(patientDemographics.do.SET_FIRST_NAME('Eleanor'));
@@ -307,6 +308,8 @@ test('a patient who takes the place of another is named by what was typed for th
   expect(await begin([patientSearch.do.SET_FIRST_NAME('Harold')])).toEqual({...nobody, firstName: 'Harold', lastName: 'Whitcombe'});
   const young = formatFullDate(new Date(new Date().getFullYear() - 7, 0, 1));
   expect(await begin([patientSearch.do.SET_DOB(young)])).toMatchObject({firstName: 'Eleanor', dOB: young, age: '7', ageUnit: years});
+  const searched = {firstName: 'Eleanor', lastName: 'Whitcombe', dOB: born, age: '40'};
+  expect(await begin([patientSearch.do.GET_PATIENT_SEARCH_RESULTS()])).toMatchObject(searched);
 });
 
 test.each([

@@ -158,11 +158,13 @@ type Immunized = Partial<
 
 /** The report with a patient whom nobody knows yet, by what was typed for the search; what wasn't typed changes nothing. */
 export function withNewPatient(report: PcrDocument, state: State, replaces: boolean): PcrDocument {
-  const {firstName, lastName, dOB} = criteriaOf(state);
+  const criteria = criteriaOf(state);
+  const {firstName, lastName, dOB} = criteria;
+  const isSearched = JSON.stringify(criteria) === JSON.stringify(state.patientSearch.searchedFor);
   const base = replaces ? withoutPatient(report, state) : report;
-  // The search is filled from the chart: what nobody changed there may be of the patient who goes.
+  // The search is filled from the chart: what nobody changed or searched for may be of the patient who goes.
   const isFormer = (...fields: readonly ('firstName' | 'lastName' | 'dOB')[]) =>
-    replaces && fields.every(field => state.patientSearch[field] === state.patientDemographics[field]);
+    replaces && !isSearched && fields.every(field => state.patientSearch[field] === state.patientDemographics[field]);
   const typed = {
     ...(isFormer('firstName', 'lastName', 'dOB') ? {} : {...(firstName && {firstName}), ...(lastName && {lastName})}),
     ...(dOB && !isFormer('dOB') ? {dOB, ...ageOf(dOB, state)} : {}),

@@ -45,10 +45,11 @@ function copyDemographicsToPatientSearch({state, put}: App) {
 /** A newer search ends this one, and so does leaving the chart. */
 async function searchPatients(job: Job) {
   const {state, put} = job;
-  const {lastName, firstName, sSN, dOB} = criteriaOf(state());
+  const searchedFor = criteriaOf(state());
+  const {lastName, firstName, sSN, dOB} = searchedFor;
   const filters = Object.entries({lastName, firstName, ssn: sSN, dob: dOB}).map(([id, value]) => ({id, value}));
   const none = {searchResults: null, totalAvailableResults: 0, totalSearchResults: 0, showSharedServiceSearchResultsMessage: false};
-  put(set.SET_SEARCH_STATE({...none, areResultsLoading: true}));
+  put(set.SET_SEARCH_STATE({...none, searchedFor, areResultsLoading: true}));
   const reply = await api.performSearch(job, {filters});
   if (!state().patientSearch.areResultsLoading) return;
   const {data} = reply;

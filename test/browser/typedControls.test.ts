@@ -66,6 +66,17 @@ test('a keyboard types into the open field and keeps its own keys', async ({open
   expect([await page.getByTestId('first').inputValue(), await value(page, 'systolic')]).toEqual(['Eleanor7', ['120']]);
 });
 
+test('a text that is longer than its field is read whole, and stays one line in the report', async ({open}) => {
+  const page = await controls(open, 'phone');
+  const field = page.getByTestId('first');
+  await field.fill('Eleanor Marguerite\nRosalind Wilhelmina Theodora');
+  expect(await field.inputValue()).toBe('Eleanor Marguerite Rosalind Wilhelmina Theodora');
+  const hidden = await field.evaluate(area => [area.scrollWidth - area.clientWidth, area.scrollHeight - area.clientHeight]);
+  expect(hidden).toEqual([0, 0]);
+  await field.press('Enter');
+  expect(await focused(page)).toBeUndefined();
+});
+
 test('a time and a date are typed without their separators, or stamped', async ({open}) => {
   const page = await controls(open, 'phone');
   await page.clock.setFixedTime(new Date(2026, 5, 14, 9, 5, 7));

@@ -135,7 +135,10 @@ export const glassgowCommaScoreSection = section(glassgowCommaScore)({
         const {glassgowCommaScore: score} = state();
         // A chart that is opened again keeps what was not done.
         if (score._isGcs2Enabled && 'gcsData' in action && 'gcs1' in action.gcsData) return;
-        put(set.SET_GLASSGOW_COMMA_SCORE(glasgowTotal(score)));
+        const total = glasgowTotal(score);
+        put(set.SET_GLASSGOW_COMMA_SCORE(total));
+        // A mark without a reason would deny the total beside it.
+        if (total !== null && score._isGcs2Enabled && !score.gcs2) put(set.SET_TOTAL_REASON_ENABLED(false));
       },
     }),
     // A paralyzed patient responds to nothing.

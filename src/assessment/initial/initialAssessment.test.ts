@@ -223,6 +223,7 @@ test('a Glasgow total that was not done stays so in a chart that is opened again
   expect(state().glassgowCommaScore).toMatchObject({gcsEye1: {id: 4}, gcs1: null, _isGcs2Enabled: true});
   put(batch([eyes, SAVE_GLASSGOW_COMMA_SCORE()]));
   expect(await assessment()).toMatchObject({gcs1: 15});
+  expect(state().glassgowCommaScore._isGcs2Enabled).toBe(false);
 });
 
 test('a reason that another tab has changed stays when this one saves something else of the score', async () => {

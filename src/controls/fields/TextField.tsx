@@ -3,11 +3,7 @@ import {phiMark} from '../../platform/PhiLabel';
 import type {TypedPnnv} from '../choices/NegativeList';
 import {TypedField} from './TypedField';
 
-interface TextFieldProps
-  extends Pick<
-    ComponentProps<'input'>,
-    'id' | 'maxLength' | 'disabled' | 'autoComplete' | 'type' | 'autoCapitalize' | 'onFocus' | 'onBlur'
-  > {
+interface TextFieldProps extends Pick<ComponentProps<'textarea'>, 'id' | 'maxLength' | 'disabled' | 'onFocus' | 'onBlur'> {
   readonly label: string;
   readonly value: string;
   readonly onChange: (value: string) => void;
@@ -19,13 +15,16 @@ interface TextFieldProps
   readonly capitals?: boolean;
 }
 /** Done in place: a value that came back changed would send the caret to its end. */
-function capitalize(input: HTMLInputElement) {
-  const {selectionStart, selectionEnd} = input;
-  input.value = input.value.toUpperCase();
-  input.setSelectionRange(selectionStart, selectionEnd);
+function correct(area: HTMLTextAreaElement, capitals = false) {
+  const {selectionStart, selectionEnd, value} = area;
+  const line = value.replaceAll('\n', ' ');
+  const corrected = capitals ? line.toUpperCase() : line;
+  if (corrected === value) return;
+  area.value = corrected;
+  area.setSelectionRange(selectionStart, selectionEnd);
 }
 
-/** One line of typed text. */
+/** One line of typed text, which wraps where its field is too narrow. */
 export function TextField({
   label,
   value,
@@ -44,8 +43,8 @@ export function TextField({
       {negative => (
         <label className="field-box">
           <span className="field-label">{label}</span>
-          <input
-            type="text"
+          <textarea
+            rows={1}
             enterKeyHint="done"
             // What the key says.
             onKeyDown={event => event.key === 'Enter' && event.currentTarget.blur()}
@@ -57,7 +56,7 @@ export function TextField({
             disabled={disabled}
             value={value}
             onChange={({target}) => {
-              if (capitals) capitalize(target);
+              correct(target, capitals);
               onChange(target.value);
             }}
             {...negative}
