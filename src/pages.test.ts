@@ -1,4 +1,5 @@
 import {readdirSync, readFileSync} from 'node:fs';
+import {basename} from 'node:path';
 import {expect, test} from 'vitest';
 import {pages} from './pages';
 import {TabRoutes} from './platform/routes';
@@ -12,11 +13,16 @@ test('every address of the open report has its page', () => {
   const served = new Set(pages.map(({path}) => path));
   expect(routes.filter(([, path]) => !served.has(path))).toEqual([]);
 });
+
+const files = readdirSync('src', {recursive: true, encoding: 'utf8'}).filter(file => /(?<!\.test)\.tsx?$/.test(file));
+const sources = new Map(files.map(file => [file, readFileSync(`src/${file}`, 'utf8')]));
 test('the crew gets to every page: a menu, a tab or another page leads there', () => {
-  const files = readdirSync('src', {recursive: true, encoding: 'utf8'}).filter(
-    file => /(?<!\.test)\.tsx?$/.test(file) && file !== 'pages.tsx',
-  );
-  const sources = files.map(file => readFileSync(`src/${file}`, 'utf8')).join('');
-  const led = new Set([...(sources.match(/(?<=\bTabRoutes\.)\w+/g) ?? []), ...UNLISTED]);
+  const others = [...sources].flatMap(([file, source]) => (file === 'pages.tsx' ? [] : source)).join('');
+  const led = new Set([...(others.match(/(?<=\bTabRoutes\.)\w+/g) ?? []), ...UNLISTED]);
   expect(routes.filter(([name]) => !led.has(name))).toEqual([]);
+});
+test('every page is somewhere in the application', () => {
+  const all = [...sources.values()].join('');
+  const pageFiles = files.filter(file => file.endsWith('Page.tsx') && sources.get(file)?.includes('export default'));
+  expect(pageFiles.filter(file => !all.includes(`/${basename(file, '.tsx')}'`))).toEqual([]);
 });

@@ -1,3 +1,4 @@
+import {setAuthStateMap} from '../src/platform/authentication';
 import {type PcrDocument, PcrStore} from '../src/platform/pcrStore';
 import {turnsEnded} from '../src/platform/reportLock';
 import {user} from '../src/platform/user';
@@ -15,9 +16,11 @@ export async function storedPatient(pcrId: string) {
   return patientOf(report);
 }
 
-/** A medic who has signed in and chosen a service. */
+/** A medic who has signed in before, without a connection now, and has chosen a service. */
 export function signedIn() {
   const store = startStore();
+  setAuthStateMap({isAuthenticated: true}, 'medic');
+  store.dispatch(user.do.SET_USER_NAME('medic'));
   store.dispatch(user.do.SET_USER_ID('1001'));
   store.dispatch(user.do.SET_SERVICE({serviceId: SERVICE, serviceName: 'Demo County EMS'}));
   return store;

@@ -2,7 +2,7 @@ import {beforeEach, expect, test, vi} from 'vitest';
 import {charting, saved, storedPatient} from '../../test/crew';
 import {messageOf} from '../fieldrules/fieldChecks';
 import type {Action, Creator} from '../platform/slice';
-import type {Entry, EntryType} from '../reference/entryKinds';
+import {ENTRY_KINDS, type Entry, type EntryType} from '../reference/entryKinds';
 import type {PicklistOption} from '../reference/picklistOption';
 import {addMedicationAdministered, newMedicationRow} from './addMedicationAdministered';
 import {airway} from './airway';
@@ -108,6 +108,16 @@ const ENTRIES: {readonly [type in EntryType]?: readonly [actions: readonly Actio
   ],
 };
 
+test('every kind has names of its own, is offered in the menu and stores its type', () => {
+  const names = (['type', 'slice', 'list', 'route', 'opener'] as const).flatMap(name => ENTRY_KINDS.map(kind => `${name} ${kind[name]}`));
+  const numbers = procedures.map(({kind}) => `chooser ${kind.chooser?.[0]}`);
+  const all = [...names, ...numbers];
+  expect(all.filter((name, place) => all.indexOf(name) < place)).toEqual([]);
+  expect(numbers).not.toContain('chooser undefined');
+  const stored = procedures.map(({kind, form}) => [kind.type, (form.initial as {readonly type?: string}).type ?? kind.type]);
+  expect(stored.filter(([type, own]) => type !== own)).toEqual([]);
+});
+
 beforeEach(() => void vi.spyOn(console, 'warn').mockImplementation(() => {}));
 
 test.each(procedures.map(row => [row.title, row] as const))(
@@ -117,7 +127,7 @@ test.each(procedures.map(row => [row.title, row] as const))(
     const app = {put: dispatch, state: getState};
     const entries = async () => (await storedPatient(pcrId))[row.kind.list] as readonly Entry[];
     const [actions, description] = ENTRIES[row.kind.type as EntryType] ?? [];
-    if (!actions) throw new Error('what does the timeline say of it?');
+    if (!actions) throw new Error(`ENTRIES above lacks ${row.kind.type}: what does the timeline say of it?`);
 
     const by = (row.setters.SET_ASSESSED_BY as unknown as Creator<[PicklistOption]>)(option('Kim'));
     for (const entry of [[by, ...actions], [by]]) {

@@ -720,6 +720,8 @@ export function listActions(table: Readonly<Record<string, Readonly<Record<strin
       const name = action ?? `SET_${list.replace(/[A-Z]/g, '_$&').toUpperCase()}`;
       const known = actions.get(name);
       const fills = [...(known?.fills ?? []), [group, list] as const];
+      if (loader && known?.loader)
+        throw new Error(`${group}.${list} and ${known.fills.join()} both come by ${name}: name another action as the row's third element`);
       if (loader) actions.set(name, {name, field: list, fills, loader: {name: loader, document, shape}});
       else actions.set(name, {...(known ?? {name, field: list}), fills});
     }
