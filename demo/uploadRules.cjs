@@ -203,10 +203,9 @@ const rules = [
   {
     id: 'demo_vitals/BLOOD_PRESSURE_ORDER',
     name: 'Diastolic above systolic',
-    description: 'The diastolic pressure is lower than the systolic one; shown while the values are typed.',
+    description: 'The diastolic pressure is lower than the systolic one.',
     priority: 1,
     errorType: 'Warning',
-    triggerOnStateChangeFlag: true,
     dataPoints: [
       vitals('Diastolic BP', 'patient.patientVitals.diastolicBP', 'vitals/SET_DIASTOLIC_BLOOD_PRESSURE'),
       vitals('Systolic BP', 'patient.patientVitals.systolicBP', 'vitals/SET_SYSTOLIC_BLOOD_PRESSURE'),
@@ -218,10 +217,9 @@ const rules = [
   },
   {
     name: 'Weight is implausible',
-    description: 'A weight above 1000 lbs or 450 kg is most likely a typing error; shown while it is typed.',
+    description: 'A weight above 1000 lbs or 450 kg is most likely a typing error.',
     priority: 3,
     errorType: 'Warning',
-    triggerOnStateChangeFlag: true,
     dataPoints: [demographics('Weight', 'patient.patientDemographics.weight', 'patientDemographics/SET_WEIGHT')],
     check: ({patient}, {number}) => {
       const {weight, weightUnits} = patient?.patientDemographics ?? {};

@@ -18,6 +18,7 @@ import {type App, useApp, useValue} from '../platform/useApp';
 import {home} from '../report/engine/home';
 import {isCheckOutOfReach} from '../report/engine/ruleRuns';
 import {alertText, text} from '../resources/text';
+import type {State} from '../state';
 import {QrCode} from './QrCode';
 import {RuleTools} from './RuleTools';
 import {submitChart} from './submitChart';
@@ -32,9 +33,11 @@ async function checkAgain(app: App) {
   if (isCheckOutOfReach()) await startAnew();
   checkReport(app);
 }
+/** The service keeps some errors off this page: nobody could find here what they are about. */
+const listsErrors = ({rules}: State) => Object.keys(rules.groupedXsdErrors).length > 0;
 function upload({put, state}: App) {
   const start = () => put(submitChart.do.SET_PRE_SUBMIT_CHART());
-  if (!state().rules.xsdErrors.length) return start();
+  if (!listsErrors(state())) return start();
   put(
     showAlert({
       ...alertText('share.withErrors'),
@@ -127,8 +130,8 @@ export default function SharePage() {
   const isTold = useValue(state => state.apiErrorHandler.showToast);
   const checking = useValue(state => state.rules.isLoading);
   const checkFailed = useValue(state => state.rules.checkFailed);
-  const hasErrors = useValue(state => state.rules.xsdErrors.length > 0);
   const incomplete = useValue(state => state.rules.xsdErrors.some(({priority}) => priority === 0));
+  const hasErrors = useValue(listsErrors) || incomplete;
   // Before the page is seen: the last check's result must not open the way.
   useLayoutEffect(() => checkReport(app), [app]);
   const leave = () => {

@@ -1,7 +1,7 @@
 import type {Page} from 'playwright-core';
 import {expect} from 'vitest';
 import {picture, see, sizes, test} from './browser';
-import {fillRequired, press, shows, toCharts, type} from './typing';
+import {choose, fillRequired, openSection, press, shows, toCharts, type} from './typing';
 
 const UPLOAD = '/api/DataMapping/pcr-to-oracle';
 const uploadButton = (page: Page) => page.getByRole('button', {name: 'Upload Chart'});
@@ -91,11 +91,18 @@ test("the service's rules run to their end, whatever one of them does", async ({
 test('a reply lost on the way: the chart stays, and goes again under the same number', async ({open}) => {
   const {page, service} = await open('phone');
   await createChart(page);
+  // What the service keeps off this page doesn't speak here.
+  await openSection(page, 'TripInformation');
+  await choose(page, page.getByRole('button', {name: /^Mass Casualty/}), 'Yes');
+  await openSection(page, 'SceneDescription');
+  await type(page, 'Total Patients at Scene', '1');
+  await see(page.getByText('A mass casualty incident has more than one patient'));
   await page.getByTestId('Share').tap();
   service.faults.set(UPLOAD, 'cut');
   await uploadButton(page).tap();
   await see(page.getByText('PCR Upload failure. The chart is safe on this device'));
   await see(page.getByText(/^Unable to contact the server/));
+  expect(await page.getByText('Please address the following issues').count()).toBe(0);
   await picture(page, 'upload-failed-phone');
   await page.getByTestId('ErrorToast').getByRole('button', {name: 'Close'}).tap();
   await see(page.getByText(/^PCR Upload failure. Unable to contact the server.* The chart is safe on this device/));
