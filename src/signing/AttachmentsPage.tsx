@@ -173,10 +173,13 @@ function Attachments({row, onOpen}: {readonly row: AttachmentList<never>; readon
   );
 }
 
+const holdsNothing = (state: State) => LISTS.every(({entries}) => entries(state).length === 0);
+
 /** All that is attached to the report, and the ways to add more. */
 export default function AttachmentsPage() {
   const {put} = useApp();
   const isShown = useValue(state => state.signatures.showAttachments);
+  const isEmpty = useValue(holdsNothing);
   const [picture, setPicture] = useState<Picture>();
   const {SHOW_ATTACHMENTS, SAVE_SIGNATURES_PCR} = signatures.do;
   useEffect(() => void put(SHOW_ATTACHMENTS(true)), [put, SHOW_ATTACHMENTS]);
@@ -207,6 +210,7 @@ export default function AttachmentsPage() {
               // biome-ignore lint/suspicious/noArrayIndexKey: two lists have one title, and their order is fixed
               <Attachments key={n} row={row} onOpen={setPicture} />
             ))}
+            {isEmpty && <p className="empty">{text('common.NoRecordsFound')}</p>}
           </div>
         )}
       </main>

@@ -50,6 +50,9 @@ test.for(sizes)(
     await page.goBack();
     await see(page.getByRole('button', {name: 'Add Signature'}));
     expect(await page.getByText(/^StandardSignatures_/).count()).toBe(0);
+    await see(page.getByText('No Records Found'));
+    await press(page, 'Hide');
+    await page.getByText('No Records Found').waitFor({state: 'detached'});
 
     await press(page, 'Add Signature');
     await pick(page, 'Signature Type', 'Representative (Authorized)');
