@@ -18,7 +18,12 @@ test.for(sizes)(
     await picture(page, `signature-${size}`);
     await save(page);
     await pick(page, 'Add Another SECTION I Signature', 'Witness');
-    await page.getByLabel('Enter name of signatory').fill('Jo Alder');
+    const name = page.getByLabel('Enter name of signatory');
+    await name.fill('Jo Alder');
+    await name.evaluate(field => field.scrollIntoView());
+    const top = await name.evaluate(field => field.getBoundingClientRect().top / innerHeight);
+    expect(top, 'a keyboard may cover the lower half').toBeLessThan(0.5);
+    await canvas(page).scrollIntoViewIfNeeded();
     await draw(page, 10);
     await save(page);
 
