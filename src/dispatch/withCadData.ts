@@ -4,12 +4,11 @@ import {formatFullDate} from '../platform/dateTime';
 import {Logger} from '../platform/logger';
 import {withByPath} from '../platform/paths';
 import type {PcrDocument} from '../platform/pcrStore';
-import {hasAnyValue} from '../platform/records';
-import {ENTRY_KINDS} from '../reference/entryKinds';
+import {hasAnyValue, isRecord} from '../platform/records';
 import type {PicklistOption} from '../reference/picklistOption';
+import {emptyReport, fitting, isKept} from '../report/engine/fitting';
 import {patientOf, withPatient} from '../report/engine/patient';
 import {stepsOf, valueAt} from '../report/engine/places';
-import {sectionTable} from '../report/engine/sectionTable';
 import {timesSection} from '../report/times';
 import type {State} from '../state';
 import {gridReference, type Position, withoutFormer} from './position';
@@ -45,38 +44,22 @@ function pathOf({id, appStateLocation}: CadField, state: State): string | undefi
   return id === 'EMD_CODE' && !isEmdAsked(state) ? undefined : appStateLocation;
 }
 
-let untouched: PcrDocument | undefined;
-/** A report in which nothing was entered: it tells what an emptied value looks like. */
-function emptyReport(): PcrDocument {
-  untouched ??= Object.entries(sectionTable()).reduce(
-    (report, [key, {slice, store}]) => store(report, {[key]: slice.initial} as never, key),
-    {} as PcrDocument,
-  );
-  return untouched;
-}
 const emptyAt = (path: string) => at(emptyReport(), path);
-
-const isRecord = (value: unknown): value is object => typeof value === 'object' && value !== null && !Array.isArray(value);
-/** What the crew enters row by row, and what the report says of itself, is no dispatch system's to replace. */
-const KEPT = ['pcrId', 'version', 'patient.timelineItems', ...ENTRY_KINDS.map(({list}) => `patient.${list}`)];
 /** A path through a text or a list would make another value of it, and one that ends at a section would take the whole of it. */
 function isPlace(report: PcrDocument, path: string): boolean {
   const steps = path.split('.');
-  const ways = steps.map((_, n) => steps.slice(0, n + 1));
-  const holds = (way: readonly string[]) => isRecord(valueAt(report, way) ?? {});
-  return !ways.some(way => KEPT.includes(way.join('.'))) && ways.slice(0, -1).every(holds) && !isRecord(emptyAt(path));
-}
-const shapeOf = (value: unknown) => (Array.isArray(value) ? 'list' : isRecord(value) ? 'record' : 'text');
-/** A record where a text belongs keeps pages from being drawn, as the name of an option, too. */
-function isFitting(report: PcrDocument, path: string, value: unknown): boolean {
-  const held = emptyAt(path) ?? at(report, path) ?? null;
-  const {id, name} = Object(value) as {readonly id?: unknown; readonly name?: unknown};
-  return (held === null || shapeOf(held) === shapeOf(value)) && ![id, name].some(isRecord);
+  const isWay = steps.slice(1).every((_, n) => isRecord(valueAt(report, steps.slice(0, n + 1)) ?? {}));
+  return isWay && !isKept(path) && !isRecord(emptyAt(path));
 }
 /** Records missing on the way are made. */
 function withValue(report: PcrDocument, path: string, value: unknown): PcrDocument {
   if (!isPlace(report, path)) throw new Error(`${path} is no place for a value`);
   return DISPATCH_IDS.includes(path) ? heldDispatchId.into(report, String(value ?? '')) : withByPath(report, path, value);
+}
+function withImported(report: PcrDocument, path: string, value: unknown): PcrDocument {
+  const fit = fitting(emptyAt(path) ?? at(report, path), value);
+  if (fit === undefined) throw new Error(`${path} holds another kind of value`);
+  return withValue(report, path, fit);
 }
 const withoutValue = (report: PcrDocument, path: string) => {
   const empty = emptyAt(path);
@@ -134,8 +117,7 @@ function replaceFields(before: PcrDocument, fields: readonly CadField[], state: 
       const isOld = isSameRecord && former.some(earlier => earlier.isCorrected && earlier.path === path && isSame(earlier.value, value));
       // What the dispatch system leaves open takes nothing away.
       const isTold = path !== undefined && !isOld && (hasAnyValue(value) || value === false);
-      if (isTold && !isFitting(written, path, value)) throw new Error(`${path} holds another kind of value`);
-      const next = isTold ? withValue(written, path, value) : written;
+      const next = isTold ? withImported(written, path, value) : written;
       if (isTold) brought.add(path);
       imported.push({...field, value});
       return next;

@@ -184,6 +184,7 @@ test('of a record comes what the chart can hold, and each of its rows is changed
     [RETRIEVE]: known([
       ...items,
       {appStateLocation: 'patient.patientDemographics.race', value: 'White'},
+      {appStateLocation: 'patient.patientDemographics.gender', value: {id: 2, name: {en: 'Female'}}},
       {appStateLocation: 'patient.patientDemographics.firstName', value: {first: 'Sample'}},
       {appStateLocation: 'patient.patientDemographics.employer', value: 'Bakery'},
       {appStateLocation: 'patient.patientAllergies', value: {allergies: 'Latex', isLoading: false}},
@@ -200,7 +201,7 @@ test('of a record comes what the chart can hold, and each of its rows is changed
   expect(imported).toMatchObject({
     version,
     patient: {
-      patientDemographics: {firstName: '', lastName: '', race: []},
+      patientDemographics: {firstName: '', lastName: '', race: [], gender: null},
       patientMedicalHistory: patientMedicalHistory.initial,
       narrative: {narrativeText: 'Sat up'},
     },

@@ -5,6 +5,7 @@ import {getByPath, withByPath} from '../platform/paths';
 import type {PcrDocument} from '../platform/pcrStore';
 import {randomKey} from '../platform/randomKey';
 import {hasAnyValue, isRecord} from '../platform/records';
+import {emptyReport, fitting, isKept} from '../report/engine/fitting';
 import {patientOf, withPatient} from '../report/engine/patient';
 import {stepsOf, valueAt} from '../report/engine/places';
 import type {Section} from '../report/engine/section';
@@ -88,28 +89,18 @@ const withKeys = (rows: readonly Row[]): readonly Row[] => {
   return rows.map((row, place) => (row.key && keys.indexOf(row.key) === place ? row : {...row, key: String(randomKey())}));
 };
 
-/** A value as the pages can show it, by what they begin with there; undefined when it has another shape: a text can't stand for a list. */
-function fitting(begun: unknown, value: unknown, field: string): unknown {
-  if (Array.isArray(begun)) {
-    if (!Array.isArray(value)) return undefined;
-    const rows = value.filter(isRecord);
-    return KEYED.includes(field) ? withKeys(rows) : rows;
-  }
-  if (!isRecord(begun)) return typeof begun === 'string' && typeof value === 'object' && value ? undefined : value;
-  if (!isRecord(value)) return undefined;
-  const fits = Object.entries(value).map(([key, inner]) => [key, fitting(begun[key as keyof object], inner, key)] as const);
-  return Object.fromEntries(fits.filter(([, fit]) => fit !== undefined));
-}
+const keyed = (value: unknown, field = ''): unknown => {
+  if (Array.isArray(value)) return KEYED.includes(field) ? withKeys(value) : value;
+  return isRecord(value) ? Object.fromEntries(Object.entries(value).map(([field, inner]) => [field, keyed(inner, field)])) : value;
+};
 
-/** What the server sent, as far as it fits the report. Its id, its version and all that was done on the call aren't the patient's to replace. */
+/** What the server sent, as far as it fits the report. */
 export function readRecord({patientData, servicePtid}: PatientRecord): PatientRecord {
-  const blank = stored(({slice}) => slice.initial);
-  const begun = withByPath(blank, 'patient.patientDemographics.employer', employer.initial);
+  const empty = withByPath(emptyReport(), 'patient.patientDemographics.employer', employer.initial);
   const read = patientData.flatMap(({appStateLocation: path, value}) => {
-    const isForeign = ['pcrId', 'version', 'patient'].includes(path);
-    const fit = isForeign ? undefined : fitting(valueAt(begun, stepsOf(path)), value, path.split('.').at(-1) ?? '');
+    const fit = isKept(path) ? undefined : fitting(valueAt(empty, stepsOf(path)), value);
     if (fit === undefined && value !== undefined) Logger.error(`What the server knows of a patient doesn't fit ${path}`);
-    return fit === undefined ? [] : [{appStateLocation: path, value: fit}];
+    return fit === undefined ? [] : [{appStateLocation: path, value: keyed(fit, path.split('.').at(-1))}];
   });
   return {patientData: read, ...(servicePtid ? {servicePtid} : {})};
 }
