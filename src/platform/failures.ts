@@ -23,12 +23,12 @@ const noAlert: AlertRecord & {readonly showAlert: boolean} = {
   showAlert: false,
 };
 
-/** The application's alert. It keeps the former buttons until it is reset: always pass buttons. */
+/** The application's alert: what an action leaves out stays as it was. */
 export const alert = slice('alert', noAlert, e => ({
   SHOW_ALERT: e.merge('alert', {showAlert: true}),
   RESET_SHOW_ALERT: e.reset(),
 }));
-/** Without `buttons` the crew can only take note. */
+/** A whole alert, with nothing of one that is still open. Without `buttons` the crew can only take note. */
 export const showAlert = ({
   header = '',
   subHeader = '',
@@ -125,17 +125,17 @@ function showApiError({state, put}: App) {
     return;
   }
   const outdated = error.status === null && told.message.includes('TypeError: Failed to fetch');
-  const text = outdated
+  const errorMessage = outdated
     ? `${told.message}: The error may be due to a client - server version mismatch. Please update the app to the latest version.`
     : `${told.message} Status: ${told.status}`;
   const shown = (kind: string) => told.display.some(({name}) => name === kind);
   const {SET_ERROR_MESSAGE, SET_CALLBACK, SHOW_TOAST, SHOW_ALERT} = apiErrorHandler.do;
   const open = [...(shown('Toastr') ? [SHOW_TOAST(true)] : []), ...(shown('Alert') ? [SHOW_ALERT(true)] : [])];
   // What is only logged leaves the notice that is being read.
-  if (open.length) put(batch([SET_ERROR_MESSAGE(text), ...(error.callback ? [SET_CALLBACK(error.callback)] : []), ...open]));
+  if (open.length) put(batch([SET_ERROR_MESSAGE(errorMessage), ...(error.callback ? [SET_CALLBACK(error.callback)] : []), ...open]));
   if (!shown('Log')) return;
   // The server may quote the report that it refuses.
   Logger.error(`API Error: Status: ${told.status}`);
-  Logger.sensitive(`API Error: ${text} ${told.error ? `Stack Trace: ${told.error.stackTrace}` : ''}`);
+  Logger.sensitive(`API Error: ${errorMessage} ${told.error ? `Stack Trace: ${told.error.stackTrace}` : ''}`);
 }
 export const failureWatchers: readonly Watcher[] = [watcher({name: 'handleApiErrorSaga', on: [handleApiError], run: showApiError})];

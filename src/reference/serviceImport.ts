@@ -126,9 +126,9 @@ async function importGlobalData(run: Run) {
   };
   loading(true);
   const places = importPlaces(run);
-  if (await isSilent(places)) loading(false);
-  await places;
+  await isSilent(places);
   loading(false);
+  await places;
 }
 
 function refused({put, userName}: Run, reply: ApiResponse) {
