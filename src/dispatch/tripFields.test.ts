@@ -1,6 +1,7 @@
 import {expect, test} from 'vitest';
 import {charting, saved, stored, storedPatient} from '../../test/crew';
 import {fillingIn} from '../../test/form';
+import {diagnosis} from '../assessment/diagnosis';
 import type {PcrDocument} from '../platform/pcrStore';
 import {configurations} from '../reference/configurations';
 import {options} from '../reference/options';
@@ -75,7 +76,7 @@ test.each([
   expect(trip().vehicleMileageRef).toBe(kept);
 });
 
-test('the first patient category fills an empty diagnosis, in the order of its findings', async () => {
+test('a patient category fills an empty diagnosis, in the order of its findings, and takes them with it', async () => {
   const {dispatch, type, getState} = await crewOnTrip();
   const rows = (...ids: number[]) => ids.map(id => ({id, name: `Finding ${id}`}));
   dispatch(options.do.SET_SYSTEM_OPTIONS(rows(7, 9)));
@@ -97,8 +98,15 @@ test('the first patient category fills an empty diagnosis, in the order of its f
     ],
   ];
   expect(found()).toEqual(first);
-  type('PatientCategory', {id: 2, name: 'Fall', organSystemIds: '9', impressionIds: '8'});
-  expect(found()).toEqual(first);
+  const fall = {id: 2, name: 'Fall', organSystemIds: '9', impressionIds: '8'};
+  type('PatientCategory', fall);
+  expect(found()).toEqual([[[9, 1]], [[8, 1]]]);
+  // What the crew has found stays.
+  dispatch(diagnosis.do.SET_IMPRESSIONS([{id: 5, name: 'Finding 5', segmentId: 1}]));
+  type('PatientCategory', null);
+  expect(found()).toEqual([[], [[5, 1]]]);
+  type('PatientCategory', fall);
+  expect(found()).toEqual([[[9, 1]], [[5, 1]]]);
 });
 
 test('the dispatch id stands at the top of the report too, where another reader may have changed it', async () => {

@@ -77,10 +77,7 @@ const details = group({
     single('scheduled', 'Scheduled', from('scheduledOptions')),
     single('patientCategory', 'Patient Category', {
       ...from('patientCategoryOptions'),
-      change: (category, trip, state) => [
-        set.SET_PATIENT_CATEGORY(category),
-        ...(category && !trip.patientCategory ? usualFindings(state, category) : []),
-      ],
+      change: (category, trip, state) => [set.SET_PATIENT_CATEGORY(category), ...usualFindings(state, category, trip.patientCategory)],
     }),
     single('dispatchedAs', 'Dispatched As', {wide: 'phone-wide', ...from('dispatchedAsOptions'), ...ifSet('PR_DISPATCHED_AS')}),
     {...disposition, show: (_, state) => setting('PR_NEMSIS35_DISPOSITION', 0)(state)},
