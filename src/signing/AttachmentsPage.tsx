@@ -4,7 +4,8 @@ import EyeOff from 'lucide-react/icons/eye-off';
 import MonitorDown from 'lucide-react/icons/monitor-down';
 import ScanLine from 'lucide-react/icons/scan-line';
 import Signature from 'lucide-react/icons/signature';
-import {type ComponentType, Fragment, useEffect, useState} from 'react';
+import {type ComponentType, useEffect, useState} from 'react';
+import {breakable} from '../controls/breakable';
 import {type Picture, PictureDialog} from '../controls/PictureDialog';
 import {SwipeRow} from '../controls/SwipeRow';
 import {Toolbar} from '../controls/Toolbar';
@@ -154,14 +155,7 @@ function Attachments({row, onOpen}: {readonly row: AttachmentList<never>; readon
                 ) : (
                   <button type="button" className="row" onClick={() => onOpen(picture)}>
                     <img className={ink ? 'ink' : undefined} src={picture.src} alt="" />
-                    <span>
-                      {label.split(/(?<=_)/).map(part => (
-                        <Fragment key={part}>
-                          {part}
-                          <wbr />
-                        </Fragment>
-                      ))}
-                    </span>
+                    <span>{breakable(label)}</span>
                   </button>
                 )}
               </SwipeRow>

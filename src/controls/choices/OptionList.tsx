@@ -4,6 +4,7 @@ import {Fragment, type KeyboardEvent, type ReactNode, useLayoutEffect, useRef, u
 import {phiMark} from '../../platform/PhiLabel';
 import type {Options, PicklistOption} from '../../reference/picklistOption';
 import {text} from '../../resources/text';
+import {breakable} from '../breakable';
 import {deafToBounces} from '../isBounce';
 import {ListEnd} from '../ListEnd';
 import {matching} from './optionSearch';
@@ -162,7 +163,7 @@ export function OptionList({
                           </span>
                         )}
                         <span id={`optionLabel_${option.id}`} {...phiMark(phi)}>
-                          {optionText(option, codeShown)}
+                          {breakable(optionText(option, codeShown))}
                         </span>
                         {!ticks && isMarked(option) && <Check className="icon" />}
                       </button>
