@@ -1,11 +1,8 @@
-import {mkdtempSync, rmSync} from 'node:fs';
-import {tmpdir} from 'node:os';
-import {join} from 'node:path';
-import {chromium, type Page} from 'playwright-core';
+import type {Page} from 'playwright-core';
 import {expect} from 'vitest';
-import {findChromium} from '../../scripts/setup.mjs';
 import {pathOf, picture, see, test} from './browser';
 import {fillStorage, freeStorage} from './fullDevice';
+import {ownDevice} from './ownDevice';
 import {pick, press, shows, toCharts, type} from './typing';
 
 const openChart = async (page: Page) => {
@@ -22,15 +19,12 @@ async function addVitals(page: Page) {
 }
 
 /** Kills the browser in the middle of the write that `act` causes, and starts it again on the same device. */
-async function killedWhileWriting(baseURL: string, prepare: (page: Page) => Promise<void>, act: (page: Page) => Promise<void>) {
-  const profile = mkdtempSync(join(tmpdir(), 'profile-'));
-  const start = async () => {
-    const context = await chromium.launchPersistentContext(profile, {executablePath: findChromium(), hasTouch: true, baseURL});
-    const [page = await context.newPage()] = context.pages();
-    await page.goto('/');
-    return {context, page};
-  };
-  const {context, page} = await start();
+async function killedWhileWriting(
+  device: ReturnType<typeof ownDevice>,
+  prepare: (page: Page) => Promise<void>,
+  act: (page: Page) => Promise<void>,
+) {
+  const page = await device.start();
   await prepare(page);
   // The write begins, and can't end while the page stands still.
   const isWriting = page.waitForEvent('console', message => message.text() === 'writing');
@@ -43,39 +37,31 @@ async function killedWhileWriting(baseURL: string, prepare: (page: Page) => Prom
       return request;
     };
   });
-  const browser = await context.browser()?.newBrowserCDPSession();
+  const kill = await device.killer();
   act(page).catch(() => {});
   await isWriting;
-  const gone = context.waitForEvent('close');
-  browser?.send('Browser.crash').catch(() => {});
-  await gone;
+  await kill();
 
-  const next = await start();
-  await toCharts(next.page);
-  await openChart(next.page);
-  return {
-    page: next.page,
-    end: async () => {
-      await next.context.close();
-      rmSync(profile, {recursive: true, force: true});
-    },
-  };
+  const next = await device.start();
+  await toCharts(next);
+  await openChart(next);
+  return next;
 }
 
-test('a browser killed in the middle of a save leaves the chart as it was before', async ({open}) => {
+test('a browser killed in the middle of a save leaves the chart as it was before', async ({open, onTestFinished}) => {
   const prepare = async (page: Page) => {
     await addVitals(page);
     await type(page, 'Heart Rate', '72');
     await page.getByRole('button', {name: 'Heart Rate 72'}).tap();
   };
-  const {page, end} = await killedWhileWriting((await open('phone')).page.url(), prepare, page => page.keyboard.press('9'));
+  const device = ownDevice((await open('phone')).page.url(), {onTestFinished});
+  const page = await killedWhileWriting(device, prepare, page => page.keyboard.press('9'));
   await page.getByText('Timeline').tap();
   await page.getByText('72', {exact: true}).tap();
   await shows(page, 'Heart Rate', '72');
-  await end();
 });
 
-test('a browser killed while another dispatch record is imported leaves the first one, whole', async ({open}) => {
+test('a browser killed while another dispatch record is imported leaves the first one, whole', async ({open, onTestFinished}) => {
   const choose = async (page: Page, record: number) => {
     await page.getByTestId('CadImport').tap();
     await page.getByTestId('DisableUnitFiltering').tap();
@@ -92,14 +78,14 @@ test('a browser killed while another dispatch record is imported leaves the firs
     await see(page.getByText('Successfully imported CAD data'));
     await choose(page, 90002);
   };
-  const {page, end} = await killedWhileWriting((await open('phone')).page.url(), prepare, page => press(page, 'Ok'));
+  const device = ownDevice((await open('phone')).page.url(), {onTestFinished});
+  const page = await killedWhileWriting(device, prepare, page => press(page, 'Ok'));
   await see(page.getByText('PATIENT ONEDEMO'));
   await page.getByTestId('PickupAddress').tap();
   await expect.poll(() => page.getByTestId('Address').inputValue()).toBe('12 Example Street');
   await press(page, 'Back');
   await page.getByTestId('TripInformation').tap();
   await expect.poll(() => page.getByTestId('DispatchId').inputValue()).toBe('DEMO-26-001401');
-  await end();
 });
 
 test('a chart is documented in two tabs at once', async ({open}) => {
@@ -128,6 +114,34 @@ test('a chart is documented in two tabs at once', async ({open}) => {
   await see(page.getByText('72', {exact: true}));
   const events = await page.locator('.timeline-item').allTextContents();
   expect(events.map(text => text.slice(0, 5)).slice(0, 3)).toEqual(['14:12', '14:15', '15:00']);
+});
+
+test('nothing is called saved before it is stored, not even by the message of the save before', async ({open}) => {
+  const {page} = await open('phone');
+  await toCharts(page);
+  await press(page, 'Create Chart');
+  await page.getByTestId('Times').tap();
+  const told = await page.getByRole('button', {name: 'Save', exact: true}).evaluate(async save => {
+    const opening = indexedDB.open('nelv_vyn_17');
+    await new Promise(done => Object.assign(opening, {onsuccess: done}));
+    const isTold = () => document.body.textContent.includes('All times are saved');
+    const frame = () => new Promise(requestAnimationFrame);
+    (save as HTMLElement).click();
+    while (!isTold()) await frame();
+    // Nobody else reads or writes charts as long as this goes on.
+    const charts = opening.result.transaction('pcrDocs', 'readwrite').objectStore('pcrDocs');
+    let isHeld = true;
+    const hold = () => isHeld && Object.assign(charts.count(), {onsuccess: hold});
+    hold();
+    (save as HTMLElement).click();
+    await frame();
+    const early = isTold();
+    isHeld = false;
+    while (!isTold()) await frame();
+    opening.result.close();
+    return early;
+  });
+  expect(told).toBe(false);
 });
 
 test('with a full device the crew is told, and what was typed is stored as soon as there is room', async ({open}) => {

@@ -1,5 +1,6 @@
 import {createDecipheriv, pbkdf2Sync} from 'node:crypto';
 import {rmSync} from 'node:fs';
+import type {Page} from 'playwright-core';
 import {afterAll, beforeAll, expect} from 'vitest';
 import {DEVICE_FULL} from '../../src/platform/deviceFull';
 import type {} from '../gallery/encrypted';
@@ -221,6 +222,41 @@ test('a write that the end of the application interrupts leaves the report whole
   errors.length = 0;
 });
 
+/** The size of all files of the page. */
+const room = (page: Page) =>
+  page.evaluate(async () => {
+    let size = 0;
+    const walk = async (folder: FileSystemDirectoryHandle) => {
+      for await (const entry of (folder as unknown as {values(): AsyncIterable<FileSystemHandle>}).values())
+        if (entry.kind === 'directory') await walk(entry as FileSystemDirectoryHandle);
+        else size += (await (entry as FileSystemFileHandle).getFile()).size;
+    };
+    await walk(await navigator.storage.getDirectory());
+    return size;
+  });
+
+test('each change is on the disk before it counts as stored, and the log of a long shift stays small', async ({open}) => {
+  const {page} = await open('phone', PAGE, site);
+  await page.evaluate(() => window.phone.openReports('17').add({pcrId: '10000001', createdBy: '1001', createDateTime: 1, data: ''}));
+  const [worker] = page.workers();
+  await worker?.evaluate(() => {
+    const {prototype} = (globalThis as unknown as {FileSystemSyncAccessHandle: {prototype: {flush(): void}}}).FileSystemSyncAccessHandle;
+    const {flush} = prototype;
+    const count = Object.assign(globalThis, {flushed: 0});
+    prototype.flush = function () {
+      flush.call(this);
+      count.flushed++;
+    };
+  });
+  await page.evaluate(async () => {
+    const reports = window.phone.openReports('17');
+    for (let count = 0; count < 30; count++) await reports.change('10000001', row => ({...row, data: String(count % 10).repeat(500_000)}));
+  });
+  expect(await worker?.evaluate(() => (globalThis as unknown as {flushed: number}).flushed)).toBeGreaterThanOrEqual(30);
+  // Fifteen megabytes have been written.
+  expect(await room(page)).toBeLessThan(8_000_000);
+});
+
 test('the log of changes gives its room back, and a full device refuses a change without harm to the report', async ({open}) => {
   const {page, errors} = await open('phone', PAGE, site);
   const change = (letter: string, length: number) =>
@@ -233,22 +269,11 @@ test('the log of changes gives its room back, and a full device refuses a change
       [letter, length] as const,
     );
   const held = () => page.evaluate(async () => (await window.phone.openReports('17').get('10000001'))?.data.replace(/(.)\1+/g, '$1'));
-  const room = () =>
-    page.evaluate(async () => {
-      let size = 0;
-      const walk = async (folder: FileSystemDirectoryHandle) => {
-        for await (const entry of (folder as unknown as {values(): AsyncIterable<FileSystemHandle>}).values())
-          if (entry.kind === 'directory') await walk(entry as FileSystemDirectoryHandle);
-          else size += (await (entry as FileSystemFileHandle).getFile()).size;
-      };
-      await walk(await navigator.storage.getDirectory());
-      return size;
-    });
   await page.evaluate(() => window.phone.openReports('17').add({pcrId: '10000001', createdBy: '1001', createDateTime: 1, data: 'a'}));
   expect(await change('b', 8_000_000)).toBe(true);
-  const taken = await room();
+  const taken = await room(page);
   for (const letter of 'cdo') await change(letter, 10);
-  expect(taken - (await room())).toBeGreaterThan(6_000_000);
+  expect(taken - (await room(page))).toBeGreaterThan(6_000_000);
 
   const key = await page.evaluate(() => window.phone.keys.get('17') ?? '');
 

@@ -1,6 +1,7 @@
 import type {Page} from 'playwright-core';
 import {expect} from 'vitest';
 import {picture, see, signIn, sizes, test, type Visit} from './browser';
+import {photograph, take} from './photo';
 import {agree, canvas, draw, patientDraws, save} from './signedReport';
 import {deleteCharts} from './storedCharts';
 import {pick, press, toCharts} from './typing';
@@ -93,35 +94,6 @@ function withoutRules({service}: Visit) {
   const document = service.clientData.find(({id}) => id === 'validation_application') ?? expect.fail('no rules');
   document.docData = JSON.stringify({rules: []});
 }
-/** A file as a camera gives it: a page of print, no sharper than a lens. */
-async function photograph(page: Page, width: number, height: number) {
-  const base64 = await page.evaluate(
-    async ([width, height]) => {
-      const paper = (scale: number) => {
-        const canvas = new OffscreenCanvas(width * scale, height * scale);
-        return [canvas, canvas.getContext('2d') as OffscreenCanvasRenderingContext2D] as const;
-      };
-      const [print, ink] = paper(0.5);
-      ink.fillStyle = 'white';
-      ink.fillRect(0, 0, print.width, print.height);
-      ink.fillStyle = 'black';
-      ink.font = `${print.height / 75}px serif`;
-      for (let line = 1; line < 65; line++)
-        ink.fillText(`${line} Insured under number ${line * 7919}. `.repeat(3), print.width / 50, (line * print.height) / 65);
-      const [photo, light] = paper(1);
-      light.drawImage(print, 0, 0, width, height);
-      const reader = new FileReader();
-      reader.readAsDataURL(await photo.convertToBlob({type: 'image/jpeg', quality: 0.95}));
-      await new Promise(done => {
-        reader.onload = done;
-      });
-      return String(reader.result).split(',')[1] ?? '';
-    },
-    [width, height] as const,
-  );
-  return {name: 'photo.jpg', mimeType: 'image/jpeg', buffer: Buffer.from(base64, 'base64')};
-}
-
 test.for(sizes)('five photos are taken and no more, and a large one is made small, on a %s', {timeout: 120_000}, async (size, {open}) => {
   const visit = await open(size);
   const {page, service} = visit;
@@ -131,15 +103,8 @@ test.for(sizes)('five photos are taken and no more, and a large one is made smal
   await page.getByTestId('Attach').tap();
   const small = await photograph(page, 400, 300);
   const camera = page.getByRole('button', {name: 'Camera'});
-  const take = async (file: typeof small) => {
-    const [chooser] = await Promise.all([page.waitForEvent('filechooser'), camera.tap()]);
-    // Safari drops a field that stands outside the page.
-    expect(await chooser.element().evaluate(field => field.isConnected)).toBe(true);
-    await chooser.setFiles(file);
-    await see(page.getByAltText('Just taken'));
-  };
   const saved = (name: string) => see(page.getByText(name, {exact: true}));
-  await take(await photograph(page, 3000, 4000));
+  await take(page, await photograph(page, 3000, 4000));
   await page.getByLabel('Name').fill('Plan card');
   await pick(page, 'Category', 'Insurance Card');
   await picture(page, `photo-${size}`);
@@ -151,7 +116,7 @@ test.for(sizes)('five photos are taken and no more, and a large one is made smal
   await press(page, 'Save');
   await saved('Plan card.jpeg, Insurance Card');
   for (const number of [1, 2, 3, 4]) {
-    await take(small);
+    await take(page, small);
     await press(page, 'Save');
     await saved(`Photo${number}.jpeg`);
   }
@@ -160,7 +125,7 @@ test.for(sizes)('five photos are taken and no more, and a large one is made smal
   await page.keyboard.press('Enter');
   await press(page, 'Ok');
   await page.getByText('Photo4.jpeg').waitFor({state: 'detached'});
-  await take(small);
+  await take(page, small);
   await press(page, 'Save');
   await saved('Photo4.jpeg');
   await picture(page, `photos-${size}`);

@@ -1,0 +1,35 @@
+import {mkdtempSync, rmSync} from 'node:fs';
+import {tmpdir} from 'node:os';
+import {join} from 'node:path';
+import {type BrowserContext, chromium, type Page} from 'playwright-core';
+import type {TestContext} from 'vitest';
+import {findChromium} from '../../scripts/setup.mjs';
+
+/** A device with a browser of its own, whose end no other test feels. What it has stored is there at the next start. */
+export function ownDevice(baseURL: string, {onTestFinished}: Pick<TestContext, 'onTestFinished'>) {
+  const profile = mkdtempSync(join(tmpdir(), 'profile-'));
+  let context: BrowserContext | undefined;
+  onTestFinished(async () => {
+    await context?.close();
+    rmSync(profile, {recursive: true, force: true});
+  });
+  return {
+    async start(): Promise<Page> {
+      const still = {reducedMotion: 'reduce', serviceWorkers: 'block'} as const;
+      context = await chromium.launchPersistentContext(profile, {executablePath: findChromium(), hasTouch: true, baseURL, ...still});
+      const [page = await context.newPage()] = context.pages();
+      await page.goto('/');
+      return page;
+    },
+    /** Gives what ends all processes of the browser at once. */
+    async killer() {
+      const session = await context?.browser()?.newBrowserCDPSession();
+      const processes = (await session?.send('SystemInfo.getProcessInfo'))?.processInfo ?? [];
+      const gone = context?.waitForEvent('close');
+      return async () => {
+        for (const {id} of processes) process.kill(id, 'SIGKILL');
+        await gone;
+      };
+    },
+  };
+}
