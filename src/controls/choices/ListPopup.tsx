@@ -13,8 +13,8 @@ interface ListPopupProps {
   readonly open: boolean;
   /** A press outside or the Escape key. */
   readonly onClose: () => void;
-  /** Whether something in it would be lost: then a press outside leaves it open. */
-  readonly isHeld?: () => boolean;
+  /** What is chosen in it waits for its Save: once something was pressed in it, a press outside loses nothing and leaves it open. */
+  readonly isDraft?: boolean;
   /** The field's button: the popover hangs there, and the focus returns there. */
   readonly anchor: RefObject<HTMLElement | null>;
   readonly label: string;
@@ -43,7 +43,7 @@ function OpenPopup({
   open,
   onClose,
   onClosed,
-  isHeld,
+  isDraft,
   anchor,
   label,
   testIds,
@@ -59,6 +59,7 @@ function OpenPopup({
   useLayoutEffect(() => setEntered(true), []);
   const popup = useRef<HTMLDivElement>(null);
   const [since] = useState(() => performance.now());
+  const isTouched = useRef(false);
   const [isDone, setIsDone] = useState(false);
   if (isDone && !open) setIsDone(false);
   const close = useEffectEvent(onClose);
@@ -72,7 +73,7 @@ function OpenPopup({
     open: open && entered,
     // The press that opened it may bounce beside it.
     onOpenChange: (next: boolean, {event, reason}: {readonly event: Event; readonly reason: string}) =>
-      next || (reason === 'outside-press' && (event.timeStamp - since < BOUNCE || isHeld?.())) || onClose(),
+      next || (reason === 'outside-press' && (event.timeStamp - since < BOUNCE || (isDraft && isTouched.current))) || onClose(),
     onOpenChangeComplete: (next: boolean) => next || onClosed(),
   };
   const frame = {
@@ -83,6 +84,7 @@ function OpenPopup({
     // The first tap counts: a list on its way out is deaf.
     onClickCapture: (event: MouseEvent) => {
       if (isDone || !open) event.stopPropagation();
+      isTouched.current = true;
     },
   };
   const content = typeof children === 'function' ? children(() => setIsDone(true)) : children;

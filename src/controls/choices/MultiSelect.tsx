@@ -40,12 +40,7 @@ export function MultiSelect(props: MultiSelectProps) {
   const {label, header = label, values, onChange, testId, id, phi, disabled, pnnv, chips, error, onOpen, of, className = ''} = props;
   const [open, setOpen] = useState(false);
   const field = useRef<HTMLButtonElement>(null);
-  /** Ticks that neither Save nor Cancel has dealt with. */
-  const isTicked = useRef(false);
-  const close = () => {
-    isTicked.current = false;
-    setOpen(false);
-  };
+  const close = () => setOpen(false);
   const names = values.flatMap(({name}) => name ?? []);
   const asChips = chips && !pnnv?.value;
   const common = {ref: field, id, testId, open, disabled, label, error, of, onClick: onOpen ?? (() => setOpen(true))};
@@ -89,23 +84,8 @@ export function MultiSelect(props: MultiSelectProps) {
           negative={Boolean(pnnv?.value)}
         />
       )}
-      <ListPopup
-        open={open}
-        onClose={close}
-        isHeld={() => isTicked.current}
-        anchor={field}
-        label={header}
-        testIds={TEST_IDS}
-        className="large"
-      >
-        <Draft
-          {...props}
-          header={header}
-          onTick={() => {
-            isTicked.current = true;
-          }}
-          onDone={close}
-        />
+      <ListPopup open={open} onClose={close} isDraft anchor={field} label={header} testIds={TEST_IDS} className="large">
+        <Draft {...props} header={header} onDone={close} />
       </ListPopup>
     </>
   );
@@ -113,8 +93,7 @@ export function MultiSelect(props: MultiSelectProps) {
 const TEST_IDS = {modal: 'MultiSelectModal', popover: 'MultiSelectPopover'};
 
 /** The open list. It works on a copy of the values, which only Save hands over. */
-function Draft(props: MultiSelectProps & {readonly onTick: () => void; readonly onDone: () => void}) {
-  const {header, options, values, onChange, phi, describe, pnnv, onTick, onDone} = props;
+function Draft({header, options, values, onChange, phi, describe, pnnv, onDone}: MultiSelectProps & {readonly onDone: () => void}) {
   const [ordinary, negatives] = useMemo(() => splitNegatives(options), [options]);
   const [chosen, setChosen] = useState(values);
   const [negative, setNegative] = useState(pnnv?.value ?? null);
@@ -136,7 +115,6 @@ function Draft(props: MultiSelectProps & {readonly onTick: () => void; readonly 
       isChosen={option => holds(chosen, option.id)}
       isNegativeChosen={option => negative?.id === option.id}
       onPick={option => {
-        onTick();
         const next = toggled(chosen, option);
         setChosen(next);
         if (next.length > chosen.length) setNegative(null);
@@ -146,7 +124,6 @@ function Draft(props: MultiSelectProps & {readonly onTick: () => void; readonly 
         (option => {
           const value = pnnvOf(option, pnnv.codeKey);
           if (!value) return;
-          onTick();
           setNegative(value);
           setChosen([]);
         })
@@ -162,10 +139,7 @@ function Draft(props: MultiSelectProps & {readonly onTick: () => void; readonly 
                   maxLength={describe.maxLength}
                   phi={phi}
                   value={description}
-                  onChange={typed => {
-                    onTick();
-                    setDescription(typed);
-                  }}
+                  onChange={setDescription}
                   error={missing && <span data-testid="OtherValidation">{text('common.DescriptionIsRequired')}</span>}
                 />
               ),
