@@ -162,37 +162,22 @@ export const outcomeGroup = group({
   ],
 });
 
-/** An id that the service doesn't know still takes its place: what follows it never moves up. */
-const usual = (ids: unknown, list: Options, segments: readonly number[]): Values =>
-  String(ids ?? '')
-    .split(',')
-    .flatMap((id, place) => {
-      const row = id.trim() && list.find(row => row.id === Number(id));
-      return row ? [{...row, segmentId: segments[place] ?? Segment.OTHER}] : [];
-    });
-const isSame = (values: Values, others: Values) =>
-  values.length === others.length && values.every(({id, segmentId}, n) => id === others[n]?.id && segmentId === others[n]?.segmentId);
-
-/**
- * The findings that usually go with a patient category. They fill empty lists, and take the place of those that came with
- * the former category: who has pressed the wrong row leaves no diagnosis behind. What the crew has found stays.
- */
-export function usualFindings(
-  {diagnosis: known, options}: State,
-  category: PicklistOption | null,
-  former: PicklistOption | null,
-): readonly Action[] {
+/** The findings that usually go with a patient category, for lists in which nothing stands yet. */
+export function usualFindings({diagnosis: known, options}: State, {organSystemIds, impressionIds}: PicklistOption): readonly Action[] {
   const {systemOptions, impressionsOptions} = options.diagnosisOptions;
-  const change = (values: Values, of: (category: PicklistOption | null) => Values, set: (values: Values) => Action) => {
-    const [before, after] = [of(former), of(category)];
-    const isUntouched = former ? before.length > 0 && isSame(values, before) : values.length === 0;
-    return isUntouched && !isSame(before, after) ? [set(after)] : [];
-  };
-  const systems = (category: PicklistOption | null) => usual(category?.organSystemIds, systemOptions, [Segment.PRIMARY]);
-  const impressions = (category: PicklistOption | null) =>
-    usual(category?.impressionIds, impressionsOptions, [Segment.PRIMARY, Segment.SECONDARY]);
+  const {PRIMARY, SECONDARY, OTHER} = Segment;
+  /** An id that the service doesn't know still takes its place: what follows it never moves up. */
+  const found = (ids: unknown, list: Options, segments: readonly number[]) =>
+    String(ids ?? '')
+      .split(',')
+      .flatMap((id, place) => {
+        const row = id.trim() && list.find(row => row.id === Number(id));
+        return row ? [{...row, segmentId: segments[place] ?? OTHER}] : [];
+      });
+  const systems = known.organSystems.length ? [] : found(organSystemIds, systemOptions, [PRIMARY]);
+  const impressions = known.impressions.length ? [] : found(impressionIds, impressionsOptions, [PRIMARY, SECONDARY]);
   return [
-    ...change(known.organSystems, systems, diagnosis.do.SET_ORGAN_SYSTEM),
-    ...change(known.impressions, impressions, diagnosis.do.SET_IMPRESSIONS),
+    ...(systems.length ? [diagnosis.do.SET_ORGAN_SYSTEM(systems)] : []),
+    ...(impressions.length ? [diagnosis.do.SET_IMPRESSIONS(impressions)] : []),
   ];
 }

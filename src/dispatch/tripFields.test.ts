@@ -1,7 +1,6 @@
 import {expect, test} from 'vitest';
 import {charting, saved, stored, storedPatient} from '../../test/crew';
 import {fillingIn} from '../../test/form';
-import {diagnosis} from '../assessment/diagnosis';
 import type {PcrDocument} from '../platform/pcrStore';
 import {configurations} from '../reference/configurations';
 import {options} from '../reference/options';
@@ -76,7 +75,7 @@ test.each([
   expect(trip().vehicleMileageRef).toBe(kept);
 });
 
-test('a patient category fills an empty diagnosis, in the order of its findings, and takes them with it', async () => {
+test('the first patient category fills an empty diagnosis, in the order of its findings', async () => {
   const {dispatch, type, getState} = await crewOnTrip();
   const rows = (...ids: number[]) => ids.map(id => ({id, name: `Finding ${id}`}));
   dispatch(options.do.SET_SYSTEM_OPTIONS(rows(7, 9)));
@@ -98,15 +97,8 @@ test('a patient category fills an empty diagnosis, in the order of its findings,
     ],
   ];
   expect(found()).toEqual(first);
-  const fall = {id: 2, name: 'Fall', organSystemIds: '9', impressionIds: '8'};
-  type('PatientCategory', fall);
-  expect(found()).toEqual([[[9, 1]], [[8, 1]]]);
-  // What the crew has found stays.
-  dispatch(diagnosis.do.SET_IMPRESSIONS([{id: 5, name: 'Finding 5', segmentId: 1}]));
-  type('PatientCategory', null);
-  expect(found()).toEqual([[], [[5, 1]]]);
-  type('PatientCategory', fall);
-  expect(found()).toEqual([[[9, 1]], [[5, 1]]]);
+  type('PatientCategory', {id: 2, name: 'Fall', organSystemIds: '9', impressionIds: '8'});
+  expect(found()).toEqual(first);
 });
 
 test('the dispatch id stands at the top of the report too, where another reader may have changed it', async () => {

@@ -77,7 +77,11 @@ const details = group({
     single('scheduled', 'Scheduled', from('scheduledOptions')),
     single('patientCategory', 'Patient Category', {
       ...from('patientCategoryOptions'),
-      change: (category, trip, state) => [set.SET_PATIENT_CATEGORY(category), ...usualFindings(state, category, trip.patientCategory)],
+      change: (category, trip, state) => [
+        set.SET_PATIENT_CATEGORY(category),
+        // Once: findings that the crew has read and agreed with look like those that came by themselves.
+        ...(category && !trip.patientCategory ? usualFindings(state, category) : []),
+      ],
     }),
     single('dispatchedAs', 'Dispatched As', {wide: 'phone-wide', ...from('dispatchedAsOptions'), ...ifSet('PR_DISPATCHED_AS')}),
     {...disposition, show: (_, state) => setting('PR_NEMSIS35_DISPOSITION', 0)(state)},
