@@ -14,7 +14,11 @@ export const patientAllergies = slice(
     allergy: null as PicklistOption | null,
   },
   e => ({
-    SAVE_ALLERGIES: e.set('allergies', ({allergies}) => ({allergies: allergies.map(allergy => ({...allergy, selected: true}))})),
+    // One that was taken back is forgotten: nobody may read of it in the report.
+    SAVE_ALLERGIES: e.set('allergies', ({allergies}) => ({
+      allergies: allergies.map(allergy => ({...allergy, selected: true})),
+      allergy: null,
+    })),
     DELETE_ALLERGY: e.set('allergy'),
     SET_PATIENT_ALLERGIES: e.merge('patientAllergies'),
     RESET_STATE: e.reset(),

@@ -63,7 +63,12 @@ export const patientImmunizations = slice(
       'patientImmunization/SET_PATIENT_IMMUNIZATIONS_INCOMPLETE_REASON': e.set('immunizationIncompleteReason'),
       ADD_PATIENT_IMMUNIZATION_CARD: e.run(state => ({...state, immunizations: [...state.immunizations, createImmunizationEntry()]})),
       'patientImmunization/REMOVE_PATIENT_IMMUNIZATION': e.run((state, {key}: Pick<ImmunizationEntry, 'key'>) =>
-        withCard({...state, key, immunizations: state.immunizations.filter(entry => entry.key !== key)}),
+        withCard({
+          ...state,
+          // What was set last may be of this one.
+          ...{key: '', year: null, immunizationType: null},
+          immunizations: state.immunizations.filter(entry => entry.key !== key),
+        }),
       ),
       SAVE_IMMUNIZATION: e.event(),
       SET_PATIENT_IMMUNIZATIONS: e.replace('patientImmunizations'),

@@ -44,7 +44,8 @@ export const patientMedications = slice(
       SET_ROUTE: entry.set('route'),
       SET_FREQUENCY: entry.set('frequency'),
       ADD_MEDICATION: entry.add(),
-      DELETE_MEDICATION: entry.remove(),
+      // Nobody may read of it in the report.
+      DELETE_MEDICATION: entry.remove({...noMedication, patientMedication: none}),
       SET_MEDICATION: e.set('patientMedication'),
       SET_MEDICATIONS_LIST: e.set('patientMedicationsList'),
       SHOW_SINGLE_SELECT_LOOKUP: e.set('showSingleSelectLookup'),

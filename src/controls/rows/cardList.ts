@@ -139,8 +139,8 @@ export function entryEffects<S extends object, K extends keyof S & string, E ext
     remove: (also?: Partial<S>) =>
       e.run((section, action: Told) => ({
         ...section,
-        ...also,
         [last]: action[last],
+        ...also,
         [list]: entriesOf(section).filter(({key}) => key !== action[last].key),
       })),
   };
