@@ -56,7 +56,8 @@ const peopleOf = ({crew, options}: State): Options => [
   ...crew.crewList.flatMap(({userId}) => userId ?? []),
   ...options.exposureOptions.exposureCrewOptions,
 ];
-const {SET_EXPOSURE_STATE, RESET_STATE, ...saved} = exposure.do;
+// A look into a card stores nothing: it would fix the people before the crew is complete.
+const {SET_EXPOSURE_STATE, RESET_STATE, SET_OPEN_ACCORDION, ...saved} = exposure.do;
 export const exposureSection = section(exposure)({
   name: 'saveExposure',
   place: 'exposure',
@@ -70,11 +71,13 @@ export const exposureSection = section(exposure)({
 const isEmpty = ({exposureEquipment, suspectedExposure, exposureType, exposedTo}: CrewExposure) =>
   !hasAnyValue([exposureEquipment, suspectedExposure, exposureType, exposedTo]);
 export const isNobodyExposed = ({exposure}: State): boolean => exposure.exposureList.every(isEmpty);
-/** What the page does as it is left. A look at it stores nothing: it would fix the people before the crew is complete. */
-export const closeCards = ({exposure: {exposureList}}: State): readonly Action[] =>
-  exposureList.some(({__openAccordion}) => __openAccordion)
-    ? [exposure.do.SET_EXPOSURE_LIST(exposureList.map(entry => ({...entry, __openAccordion: false})))]
-    : [];
+/** What the page does as it is left. */
+export function closeCards(state: State): readonly Action[] {
+  const {exposure: record} = state;
+  if (isNobodyExposed(state)) return [SET_EXPOSURE_STATE({...record, exposureList: []})];
+  if (!record.exposureList.some(({__openAccordion}) => __openAccordion)) return [];
+  return [exposure.do.SET_EXPOSURE_LIST(record.exposureList.map(entry => ({...entry, __openAccordion: false})))];
+}
 export const clearExposures = ({exposure: {crewList}}: State) => [
   exposure.do.SET_EXPOSURE_STATE({...initial, crewList}),
   exposure.do.SAVE_EXPOSURE(),
@@ -83,7 +86,7 @@ export const clearExposures = ({exposure: {crewList}}: State) => [
 export const exposureForm: Form<Exposure> = {initial, record: ({exposure}) => exposure};
 
 const {multi, single} = rowsOf({initial: noExposure, setters: exposure.setters});
-const {SET_EXPOSURE_EQUIPMENT, SET_SUSPECTED_EXPOSURE, SET_EXPOSURE_TYPE, SET_EXPOSED_TO, SET_OPEN_ACCORDION} = exposure.do;
+const {SET_EXPOSURE_EQUIPMENT, SET_SUSPECTED_EXPOSURE, SET_EXPOSURE_TYPE, SET_EXPOSED_TO} = exposure.do;
 const from = listsOf('exposureOptions', {wide: 'phone-wide'});
 const fields = [
   multi('exposureEquipment', 'Protective Equipment', {

@@ -75,7 +75,7 @@ test.each([
 
 const member = (userId: {readonly id: number; readonly name: string} | null) => ({...newCrewMember(), userId});
 test('a look at the exposures leaves room for a colleague who joins the crew later', async () => {
-  const {app, put, state, reopen} = await crewAtWork();
+  const {app, put, state, report, reopen} = await crewAtWork();
   const [first, second] = [
     {id: 1001, name: 'Demoson, Alex'},
     {id: 1002, name: 'Sampleton, Billie'},
@@ -83,7 +83,9 @@ test('a look at the exposures leaves room for a colleague who joins the crew lat
   put(crew.do.SET_CREW_LIST([member(first)]));
   await reopen();
   expect(state().exposure.crewList).toEqual([first]);
+  put(exposure.do.SET_OPEN_ACCORDION({__openAccordion: true, crewId: 1001}));
   put(batch(closeCards(state())));
+  expect(await report()).not.toHaveProperty('exposure');
   closeChart(app);
   put(crew.do.SET_CREW_LIST([member(first), member(second)]));
   await reopen();
