@@ -146,7 +146,7 @@ export default function CrewPage() {
         <Toolbar
           title="Shift Startup"
           start={<BackButton label={text('common.buttons.Logout')} onClick={() => void logout()} />}
-          end={!importError && <ToolbarButton label={text('common.buttons.Next')} disabled={!ready} onClick={next} />}
+          end={!importError && <ToolbarButton label={text('common.buttons.Next')} disabled={!ready || loading} onClick={next} />}
         />
       </header>
       <main className="content">

@@ -51,12 +51,17 @@ test('a crew of one other than the signed-in user stays so after a reload, and n
 }) => {
   const {page, service} = await open('phone');
   const next = page.getByRole('button', {name: 'Next', exact: true});
-  service.faults.set('/api/ClientData/retrieve', 'hang');
-  await signIn(page);
-  await see(page.getByText("Loading the service's lists"));
-  expect(await next.isDisabled()).toBe(true);
-  service.faults.clear();
-  await page.reload();
+  for (const [call, news] of [
+    ['ClientData/retrieve', "Loading the service's lists"],
+    ['GlobalData/retrievePagination', 'Loading the places around'],
+  ] as const) {
+    service.faults.set(`/api/${call}`, 'hang');
+    await signIn(page);
+    await see(page.getByText(news));
+    expect(await next.isDisabled()).toBe(true);
+    service.faults.clear();
+    await page.reload();
+  }
   await signIn(page);
   await page.getByRole('button', {name: /^Crew Member Demoson/}).click();
   await page.getByText('Exampleton, Dana').click();
