@@ -17,6 +17,8 @@ test.each(procedures.filter(({setters}) => setters.SET_COMMENTS).map(row => [row
   async (_, row) => {
     const {dispatch, getState, pcrId} = await charting();
     const app = {put: dispatch, state: getState};
+    // Whoever stores an entry finds its code; that alone is none.
+    dispatch(procedure.do.SET_NEMSIS_CODE_OPTIONS([code('any', {procedure: row.kind.type, action: null})]));
     const remark = row.setters.SET_COMMENTS as unknown as Creator<[comments: string]>;
     const comments = async () =>
       ((await storedPatient(pcrId))[row.kind.list] as {comments: string}[] | undefined)?.map(entry => entry.comments);

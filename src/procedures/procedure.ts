@@ -174,7 +174,7 @@ function kindOfProcedure<R extends Shared>(slice: Slice<R>, row: Row<R>): Proced
     if (isEntered(self, entry)) return write(report, entry, at);
     return holds(report, entry) ? withPatient(report, withoutEntry(patientOf(report), kind, entry.key)) : report;
   };
-  const own = [...(row.own ?? []), ...(row.defaults ? [row.defaults.field] : [])];
+  const own = ['nemsisCode', ...(row.own ?? []), ...(row.defaults ? [row.defaults.field] : [])];
   const suggested = (entry: R) => (row.defaults && !entry.addToTimeline ? suggestedFields(row.defaults, entry) : []);
   const holds = (report: PcrDocument, {key}: Entry) => entriesOf(patientOf(report), kind).some(entry => entry.key === key);
   const starts = Object.keys(setters).filter(
