@@ -28,17 +28,17 @@ type Outcome = {readonly failures: readonly RuleResult[]} | {readonly error: str
 
 /**
  * The interpreter asks for the time once in 10,000 steps, and one step may sort a million texts. It has no setting for that:
- * each time its count begins anew, this sets it where it lies in the realm's record.
+ * as often as its count begins anew, the count is shortened where it lies in the realm's record. Where an update has moved it,
+ * another word stands there: nothing is written then, and the test with the long lists fails.
  */
 function askingSooner(interpreter: QuickJSWASMModule) {
   const [usual, sooner, place] = [10_000, 20, 288];
-  let memory = new Int32Array();
+  const memory = interpreter.getWasmMemory();
   return ({context}: QuickJSRuntime) => {
-    // The view of memory that has grown since is empty.
-    if (!memory.length) memory = new Int32Array(interpreter.getWasmMemory().buffer);
+    if (!context) return;
     // biome-ignore lint/complexity/useLiteralKeys: the record's address is not public
-    const count = context ? (context['ctx'].value + place) / Int32Array.BYTES_PER_ELEMENT : 0;
-    if (memory[count] === usual) memory[count] = sooner;
+    const count = new Int32Array(memory.buffer, context['ctx'].value + place, 1);
+    if (count[0] === usual) count[0] = sooner;
   };
 }
 
