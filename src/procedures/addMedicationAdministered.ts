@@ -253,9 +253,8 @@ export const medicationProcedure = procedure(addMedicationAdministered)({
   describe: ({addMedicationAdministeredData, assessedBy, comments}) =>
     [
       ...addMedicationAdministeredData.map(
-        ({medication, dose, doseUnit, route, wasted}) =>
-          // What was discarded must not read like a dose that the patient got.
-          `${medication?.name || 'Medication not chosen'}${wasted ? ' Wasted' : ''} By ${name(assessedBy)}, ${dose ?? ''} ${name(doseUnit)}, ${wasted ? '' : `Via ${name(route)}, `}`,
+        ({medication, dose, doseUnit, route}) =>
+          `${medication?.name || 'Medication not chosen'} By ${name(assessedBy)}, ${dose ?? ''} ${name(doseUnit)}, Via ${name(route)}, `,
       ),
       `Comments: ${comments}`,
     ].join(''),

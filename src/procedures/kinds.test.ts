@@ -39,7 +39,7 @@ const ENTRIES: {readonly [type in EntryType]?: readonly [actions: readonly Actio
       ]),
       addMedicationAdministered.do.SET_COMMENTS('chewed'),
     ],
-    'Aspirin By Kim, 324 mg, Via Oral, Medication not chosen By Kim,  , Via , Fentanyl Wasted By Kim, 50 mcg, Comments: chewed',
+    'Aspirin By Kim, 324 mg, Via Oral, Medication not chosen By Kim,  , Via , Fentanyl By Kim, 50 mcg, Via IV, Comments: chewed',
   ],
   PnMedication: [
     [

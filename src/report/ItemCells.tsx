@@ -1,6 +1,11 @@
 import Check from 'lucide-react/icons/check';
 import {stripSeconds} from '../platform/dateTime';
 import {useValue} from '../platform/useApp';
+import {type Entry, kindOf} from '../reference/entryKinds';
+import type {PicklistOption} from '../reference/picklistOption';
+import {openReportId} from './engine/home';
+import {knownReport} from './engine/merge';
+import {entriesOf, patientOf} from './engine/patient';
 import type {TimelineItem, TimelineKeyValue} from './engine/timeline';
 import './timeline.css';
 
@@ -40,7 +45,27 @@ function When({item: {key, labelHeader, subHeader: date, labelHeaderFlag: flag}}
 /** A value, not only the sign between two. */
 const isRead = ({value}: TimelineKeyValue) => /\w/.test(value);
 
-const What = ({item: {event, eventSubHeader, keyValues, paragraph}}: ItemProps) =>
+type Medications = Entry & {
+  readonly addMedicationAdministeredData?: readonly {readonly medication: PicklistOption | null; readonly wasted: boolean}[];
+};
+/** The log's text names what was discarded like what the patient got: all who read reports know it in that form. */
+function Wasted({entry}: {readonly entry: string}) {
+  const names = useValue(state => {
+    const report = knownReport(openReportId(state));
+    const medications: readonly Medications[] = report ? entriesOf(patientOf(report), kindOf('Medication')) : [];
+    const rows = medications.find(({key}) => key === entry)?.addMedicationAdministeredData ?? [];
+    return rows.flatMap(({medication, wasted}) => (wasted && medication?.name) || []).join(', ');
+  });
+  return (
+    names && (
+      <small className="described">
+        <b>Wasted: {names}</b>
+      </small>
+    )
+  );
+}
+
+const What = ({item: {key, itemType, event, eventSubHeader, keyValues, paragraph}}: ItemProps) =>
   keyValues?.some(isRead) ? (
     <span className="readings">
       <b className="tablet-only">{event}</b>
@@ -55,6 +80,7 @@ const What = ({item: {event, eventSubHeader, keyValues, paragraph}}: ItemProps) 
   ) : (
     <span>
       <b>{event}</b>
+      {itemType === 'Medications' && <Wasted entry={key} />}
       <small className="described">{eventSubHeader ?? paragraph}</small>
     </span>
   );

@@ -53,6 +53,7 @@ export async function treat(page: Page, size: Size) {
   await at('Date & Time', '0824');
   await page.getByTestId('Save').tap();
   await see(page.getByText('Aspirin By , 324 mg, Via Oral, Adenosine'));
+  await see(page.getByText('Wasted: Adenosine'));
   await picture(page, `timeline-${size}`);
 }
 
@@ -202,7 +203,7 @@ const timelineItems = [
   {
     ...item('08:24:00', 'Medication Administered', 'Medications', 'ADD_MEDICATION_ADMINISTERED', '/tabs/medicationsAdministered'),
     labelHeaderFlag: '',
-    eventSubHeader: 'Aspirin By , 324 mg, Via Oral, Adenosine Wasted By , 6 mg, Comments: ',
+    eventSubHeader: 'Aspirin By , 324 mg, Via Oral, Adenosine By , 6 mg, Via Intravenous (IV), Comments: ',
   },
 ];
 
