@@ -132,14 +132,12 @@ export function defaultsWatchers(
       const first = own.defaultAction && options(uses.action).find(({name}) => closedUp(name) === closedUp(own.defaultAction));
       return first ? setting(state, uses.action, first, entry) : [];
     }
-    const stands = ({field, value, by}: Usual) => isUsual(entry[field], value, by);
-    const former = last.key === entry.key ? usualValues(uses, {...entry, [uses.action]: last.action}).filter(stands) : [];
+    const isLeft = ({field, value, by}: Usual) => isUsual(entry[field], value, by);
+    const former = last.key === entry.key ? usualValues(uses, {...entry, [uses.action]: last.action}).filter(isLeft) : [];
     last = {key: entry.key, action};
-    const usual = usualValues(uses, entry);
     // What is usual for another action says nothing of this one; what the crew entered stays.
-    const gone = former.filter(({field}) => !usual.some(other => other.field === field)).map(row => ({...row, value: null}));
-    const free = ({field}: Usual) => !entry[field] || former.some(other => other.field === field);
-    return [...gone, ...usual.filter(free)].flatMap(({field, by, value}) =>
+    const free = usualValues(uses, entry).filter(({field}) => !entry[field] || former.some(other => other.field === field));
+    return [...former.map(row => ({...row, value: null})), ...free].flatMap(({field, by, value}) =>
       setting(state, field, by ? defaultOption(options(field), value, by) : (value ?? ''), entry),
     );
   };
