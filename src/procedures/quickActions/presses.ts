@@ -28,7 +28,7 @@ const waiting = new Map<string, readonly Press[]>();
 
 function pressOf(row: ButtonRow, button: QuickActionButtonRecord, at: State): Press {
   const {currentDate: date = '', savedTimeString: time = ''} = button.props;
-  const press = (row.procName ?? null) === null ? pressVitals : procedures.find(({kind}) => kind.type === row.procName)?.press;
+  const press = row.procName == null ? pressVitals : procedures.find(({kind}) => kind.type === row.procName)?.press;
   const entry = press?.(row, {date, time}, at);
   // Each intubation is kept with the button that documented it, of other buttons only the last press.
   return {entry, button: entry && row.procName === 'Intubation' ? {...button, key: entry.key} : button};
