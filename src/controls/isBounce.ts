@@ -3,15 +3,20 @@ export const BOUNCE = 300;
 /** A finger that bounces comes down as near as this. */
 const SLACK = 30;
 
-type Click = Pick<MouseEvent, 'detail' | 'timeStamp' | 'clientX' | 'clientY'> & {readonly pointerType?: string};
+type Click = Pick<MouseEvent, 'detail' | 'timeStamp' | 'clientX' | 'clientY'> & Partial<Pick<PointerEvent, 'pointerType' | 'target'>>;
 /** The last press that was no bounce: what comes long enough after it counts, however often the finger bounced. */
 let last: Click = {detail: 0, timeStamp: Number.NEGATIVE_INFINITY, clientX: 0, clientY: 0};
 let noted = last;
 let isSecond = false;
 
+/** A press on a label comes a second time, for the field that it names. */
+const isPassedOn = ({target: label}: Click, {target: field}: Click) =>
+  field && field !== label && (label as Partial<Element> | undefined)?.closest?.('label')?.control === field;
+
 function note(click: Click) {
-  if (click === noted) return;
+  const before = noted;
   noted = click;
+  if (click === before || isPassedOn(before, click)) return;
   const isNear = Math.hypot(click.clientX - last.clientX, click.clientY - last.clientY) < SLACK;
   // A press by key or script has no place, and 0 as detail. Mice count; of taps that number can't be trusted: some phones always say 1.
   isSecond = click.detail > (click.pointerType === 'mouse' ? 1 : 0) && isNear && click.timeStamp - last.timeStamp < BOUNCE;

@@ -58,13 +58,15 @@ test.for(sizes)('an error about a pregnancy leads to its field and touches nothi
   expect(await upload(page, service)).toEqual({...additionalAssessment, obstetrics: {...pregnant, gravida: '2'}});
 });
 
-test('the summary corrects a word of a long comment', async ({open}) => {
+test('the summary corrects a word of a long comment, and chooses an exam by its name', async ({open}) => {
   const {page} = await open('phone');
   const finding = {locationId: 62, __locationName: 'Right Knee', comments: `Left side ${'swollen '.repeat(200)}`};
   await openChart(page, {additionalAssessment: {bodySurveys: [{seq: 1, assessDt: '06/14/2026 14:21', findings: [finding]}]}});
   await openAssessments(page);
   await page.getByText('Assessment 1').tap();
   await press(page, 'Edit');
+  await page.getByText('1 - Body Parts').tap();
+  expect(await page.getByRole('button', {name: 'Delete', exact: true}).isEnabled()).toBe(true);
   const comment = page.getByRole('textbox', {name: 'Comments, Right Knee'});
   await comment.evaluate((box: HTMLTextAreaElement) => box.setSelectionRange(0, 'Left'.length));
   await comment.pressSequentially('Right');
