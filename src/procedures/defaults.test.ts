@@ -88,7 +88,7 @@ test.each([
 });
 
 test.each([cardiacProcedure, airwayProcedure, intubationProcedure, drainProcedure].map(kind => [kind.title, kind as never as Procedure]))(
-  '%s: the usual answers are no entry until the crew enters something',
+  '%s: the usual answers are no entry until the crew enters something, and no more once that is taken back',
   async (_, kind) => {
     const chart = await charted();
     const {app, pcrId} = chart;
@@ -105,8 +105,16 @@ test.each([cardiacProcedure, airwayProcedure, intubationProcedure, drainProcedur
     expect(await stored()).toBeUndefined();
     expect(app.state().timeline.items).toEqual([]);
 
+    const succeeded = kind.setters.SET_SUCCESSFUL_ATTEMPT as unknown as Creator<[boolean]>;
+    for (const isSuccess of [false, true]) {
+      app.put(succeeded(isSuccess));
+      await saved();
+      expect(await stored()).toHaveLength(isSuccess ? 0 : 1);
+    }
+    expect(mayLeaveProcedure(kind, entry(), false)).toBe(true);
+
     const usual = entry();
-    app.put((kind.setters.SET_SUCCESSFUL_ATTEMPT as unknown as Creator<[boolean]>)(false));
+    app.put(succeeded(false));
     expect(mayLeaveProcedure(kind, entry(), false)).toBe(false);
     leaveProcedure(app, kind);
     await saved();

@@ -8,6 +8,7 @@ import {type Entry, type EntryKind, type EntryType, kindOf} from '../reference/e
 import type {Options, PicklistOption} from '../reference/picklistOption';
 import {withEntry, withoutEntry} from '../report/engine/entries';
 import {isUntouched, mayLeave} from '../report/engine/leaving';
+import {isSame} from '../report/engine/merge';
 import {opening} from '../report/engine/opening';
 import {entriesOf, patientOf, withPatient} from '../report/engine/patient';
 import {type Prefill, type Press, pressing} from '../report/engine/pressing';
@@ -164,19 +165,22 @@ function kindOfProcedure<R extends Shared>(slice: Slice<R>, row: Row<R>): Proced
     const plain = row.defaults ? {...kept, [row.defaults.field]: null} : kept;
     return row.done ? {...plain, nemsisCode: codeOf(row.done, state, entry, before)} : plain;
   };
+  const storedIn = (report: PcrDocument, {key}: Entry) =>
+    entriesOf(patientOf(report), kind).find(entry => entry.key === key) as R | undefined;
   const write = (report: PcrDocument, entry: R, at: State) => {
-    const before = entriesOf(patientOf(report), kind).find(({key}) => key === entry.key);
-    const next = stored(at, entry, before);
+    const next = stored(at, entry, storedIn(report, entry));
     return withEntry(report, kind, next, itemOf(kind, next, {eventSubHeader: row.describe(next, at)}));
   };
+  const own = ['nemsisCode', ...(row.own ?? []), ...(row.defaults ? [row.defaults.field] : [])];
+  const suggestions = (entry: R) => (row.defaults ? suggestedFields(row.defaults, entry) : []);
   /** What the crew has taken back altogether would stand in the chart as something done. */
   const writeOrRemove = (report: PcrDocument, entry: R, at: State) => {
-    if (isEntered(self, entry)) return write(report, entry, at);
-    return holds(report, entry) ? withPatient(report, withoutEntry(patientOf(report), kind, entry.key)) : report;
+    const before = storedIn(report, entry);
+    // A usual answer that has taken the place of another one was typed.
+    const suggested = suggestions(record(at)).filter(field => !before || isSame(before[field as keyof R], entry[field as keyof R]));
+    if (!isUntouched(slice.initial, keptOf(entry), [...own, ...suggested])) return write(report, entry, at);
+    return before ? withPatient(report, withoutEntry(patientOf(report), kind, entry.key)) : report;
   };
-  const own = ['nemsisCode', ...(row.own ?? []), ...(row.defaults ? [row.defaults.field] : [])];
-  const suggested = (entry: R) => (row.defaults && !entry.addToTimeline ? suggestedFields(row.defaults, entry) : []);
-  const holds = (report: PcrDocument, {key}: Entry) => entriesOf(patientOf(report), kind).some(entry => entry.key === key);
   const starts = Object.keys(setters).filter(
     name => name.startsWith('SET_') && ![...QUIET, ...(row.quiet ?? [])].includes(name) && setters[name] !== row.defaults?.set,
   );
@@ -201,7 +205,7 @@ function kindOfProcedure<R extends Shared>(slice: Slice<R>, row: Row<R>): Proced
     grid: row.grid ?? [],
     hide: row.hide ?? [],
     own,
-    suggested,
+    suggested: entry => (entry.addToTimeline ? [] : suggestions(entry)),
     kept: keptOf,
     usual: row.usual,
     press: row.prefill && pressing(slice, row.prefill, write),
@@ -213,7 +217,8 @@ function kindOfProcedure<R extends Shared>(slice: Slice<R>, row: Row<R>): Proced
         after: (report, job) => {
           const entry = record(job.state());
           const mark = setters.SET_ADD_TO_TIMELINE as unknown as Creator<[boolean]> | undefined;
-          if (mark && !entry.addToTimeline && holds(report, entry)) job.put(mark(true));
+          const isThere = storedIn(report, entry) !== undefined;
+          if (mark && entry.addToTimeline !== isThere) job.put(mark(isThere));
           showTimeline(report, job);
         },
       }),
@@ -242,8 +247,6 @@ export function beginProcedure({put, state}: App, {form, reset, chosen, usual}: 
   if (usual) put(batch(usual(state(), form.record(state())), true));
   if (chosen) put(chosen());
 }
-const isEntered = <R extends Shared>({form, own, suggested, kept}: Procedure<R>, entry: R) =>
-  !isUntouched(form.initial, kept(entry), [...own, ...suggested(entry)]);
 /** Who goes back leaves suggestions behind; who saves means what the page shows. */
 export const mayLeaveProcedure = <R extends Shared>({form, own, suggested, kept}: Procedure<R>, entry: R, saves: boolean) =>
   saves ? mayLeave(form.initial, entry, own) : mayLeave(form.initial, kept(entry), [...own, ...suggested(entry)]);
