@@ -64,7 +64,7 @@ test('assessments are numbered on from the last one, whoever added it; a copy ho
 });
 
 test('the list shows each assessment as it was left, also one that was changed while it was being deleted', async () => {
-  const {begin, find, surveys, put, state} = await assessing();
+  const {begin, find, surveys, put, state, elsewhere} = await assessing();
   const listed = () => state().additionalAssessments.bodySurveys;
   await begin();
   find(62);
@@ -90,12 +90,13 @@ test('the list shows each assessment as it was left, also one that was changed w
   expect(await surveys()).toMatchObject([{seq: 1}, {seq: 2, examValues: [bruise(4), bruise(68)]}]);
   expect(listed()).toEqual(await surveys());
 
-  // The crew has opened another one by the time.
+  // The crew has opened another one by the time, to which another tab has added something.
   await begin();
+  await elsewhere(surveys => surveys.map(survey => (survey.seq === 1 ? {...survey, examValues: [bruise(61), bruise(62)]} : survey)));
   put(additionalAssessments.do.DELETE_ASSESSMENT(2));
   put(bodySurvey.do.SET_BODY_SURVEY(listed()[0] as AdditionalAssessment));
   find(36);
-  expect(await surveys()).toMatchObject([{seq: 1, examValues: [bruise(61), bruise(36)]}, {seq: 3}]);
+  expect(await surveys()).toMatchObject([{seq: 1, examValues: [bruise(61), bruise(62), bruise(36)]}, {seq: 3}]);
   expect(listed()).toEqual(await surveys());
   expect(state().bodySurvey).toEqual(listed()[0]);
 });

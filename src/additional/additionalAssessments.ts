@@ -200,13 +200,16 @@ export const bodySurveySection: Section<AdditionalAssessment, typeof bodySurvey.
     ],
   }),
   load: report => shown(report),
-  takeOver: (before, written, {bodySurvey: mine}) => {
+  takeOver: (before, written, state) => {
     const surveys = surveysOf(written);
     if (isSame(surveysOf(before), surveys)) return undefined;
-    noteSurveys(written.pcrId, () => surveys);
+    const {bodySurvey: mine} = state;
     // One that was begun is opened. While another is being deleted, the crew goes on with its own, which may not be stored yet.
-    const isOpen = surveys.length < surveysOf(before).length && surveys.some(({seq}) => seq === mine.seq);
-    return {fill: batch(shown(written, isOpen ? mine : undefined), true), setters: []};
+    const open = surveys.length < surveysOf(before).length ? surveys.find(({seq}) => seq === mine.seq) : undefined;
+    const known = knownSurvey(state) ?? emptySurvey(mine.seq);
+    // Its own save may be waiting: what that has changed is told by what was known before.
+    noteSurveys(written.pcrId, () => surveys.map(survey => (survey === open ? known : survey)));
+    return {fill: batch(shown(written, open && mergedEntry(open, mine, known)), true), setters: []};
   },
 };
 
