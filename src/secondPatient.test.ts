@@ -40,9 +40,12 @@ const OF_REPORT = [...Object.keys(reportSections).filter(key => !STAYS[key]), 't
 const log = (['warn', 'error'] as const).map(level => vi.spyOn(console, level));
 beforeAll(() => {
   for (const lines of log) lines.mockImplementation(() => {});
+  // A new assessment tells when it began.
+  vi.useFakeTimers({toFake: ['Date']});
 });
 afterAll(() => {
   for (const lines of log) lines.mockRestore();
+  vi.useRealTimers();
 });
 
 test.each<[string, (app: App) => unknown]>([
