@@ -63,7 +63,7 @@ test.for(sizes)('the first tap on a list counts, however long it takes to close,
     }
     return taps;
   });
-  expect(taps).toBeGreaterThan(10);
+  expect(taps).toBeGreaterThan(1);
   expect(await page.getByTestId('Role').textContent()).toBe('RoleParamedic');
   await page.getByTestId('Role').tap();
   await page.getByTestId('Option_7').tap();

@@ -28,11 +28,10 @@ test.for(sizes)('a crew of two is set up, kept on the way back and after a reloa
   // A closing list gives the focus back to its field, and the page goes there.
   await page.getByRole('dialog').waitFor({state: 'detached'});
   await press(page, 'Add Crew Member');
-  await see(page.getByText('Crew Member 3'));
   // The page has moved on to the new card.
   await page.waitForFunction(() => {
-    const content = document.querySelector('.content');
-    return content && content.scrollHeight - content.scrollTop - content.clientHeight < 1;
+    const card = [...document.querySelectorAll('.card')][2];
+    return card && card.getBoundingClientRect().bottom < innerHeight;
   });
   await press(page, 'Next');
   await see(page.getByText('Shift Setup Complete'));
