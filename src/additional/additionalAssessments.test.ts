@@ -63,6 +63,21 @@ test('assessments are numbered on from the last one, whoever added it; a copy ho
   expect(await held()).toEqual([[1, 4], [3, 4, 61], [4]]);
 });
 
+test('an assessment that another tab deletes comes back to its place when something is found', async () => {
+  const {begin, find, held, put, state, elsewhere} = await assessing();
+  for (const place of [4, 62]) {
+    await begin();
+    find(place);
+  }
+  await held();
+  put(bodySurvey.do.SET_BODY_SURVEY(state().additionalAssessments.bodySurveys[0] as AdditionalAssessment));
+  await elsewhere(surveys => surveys.slice(1));
+  find(61);
+  await held();
+  await begin();
+  expect(await held()).toEqual([[1, 4, 61], [2, 62], [3]]);
+});
+
 test('the list shows each assessment as it was left, also one that was changed while it was being deleted', async () => {
   const {begin, find, surveys, put, state, elsewhere} = await assessing();
   const listed = () => state().additionalAssessments.bodySurveys;

@@ -4,7 +4,8 @@ import type {PcrDocument} from '../platform/pcrStore';
 import {type Action, batch, slice} from '../platform/slice';
 import {type App, type Job, watcher} from '../platform/store';
 import {home, openReportId} from '../report/engine/home';
-import {isSame, knownReport, mergedEntry, noteKnown} from '../report/engine/merge';
+import {knownAt, noteShown} from '../report/engine/known';
+import {isSame, mergedEntry} from '../report/engine/merge';
 import {changeFromOutside} from '../report/engine/outside';
 import {savingBy} from '../report/engine/saves';
 import {entrySection, type Section} from '../report/engine/section';
@@ -56,10 +57,12 @@ const nextNumber = (surveys: Surveys) => (surveys.at(-1)?.seq ?? 0) + 1;
 
 function withSurvey(report: PcrDocument, survey: AdditionalAssessment, known: AdditionalAssessment): PcrDocument {
   const surveys = surveysOf(report);
-  const isStored = surveys.some(({seq}) => seq === survey.seq);
+  const stored = surveys.find(({seq}) => seq === survey.seq);
+  const merged = stored ? mergedEntry(stored, survey, known) : survey;
+  // One that another tab has deleted comes back to its place: the last one tells the next number.
   return withSurveys(
     report,
-    isStored ? surveys.map(old => (old.seq === survey.seq ? mergedEntry(old, survey, known) : old)) : [...surveys, survey],
+    [...surveys.filter(other => other !== stored), merged].toSorted((a, b) => a.seq - b.seq),
   );
 }
 /** With the last assessment goes all that they share. */
@@ -70,14 +73,9 @@ function withoutSurvey(report: PcrDocument, gone: number | null): PcrDocument {
   return left.length ? withSurveys(report, left) : {...report, additionalAssessment: {}};
 }
 
-/** The assessments are known to be stored like this from now on. */
-function noteSurveys(pcrId: string, change: (surveys: Surveys) => Surveys) {
-  const known = knownReport(pcrId);
-  if (known) noteKnown(withSurveys(known, change(surveysOf(known))));
-}
 function knownSurvey(at: State): AdditionalAssessment | undefined {
   const {seq} = at.bodySurvey;
-  const known = surveysOf(knownReport(openReportId(at)) ?? {}).find(survey => survey.seq === seq);
+  const known = surveysOf(knownAt(at) ?? {}).find(survey => survey.seq === seq);
   return known && {...emptySurvey(seq), ...known};
 }
 
@@ -87,10 +85,7 @@ const nameOf = (at: State) => `${openReportId(at)} ${at.bodySurvey.seq}`;
 function savingSurvey(at: State) {
   const {bodySurvey: survey} = at;
   const known = knownSurvey(at) ?? emptySurvey(survey.seq);
-  return {
-    write: (report: PcrDocument) => withSurvey(report, survey, known),
-    stored: () => noteSurveys(openReportId(at), surveys => [...surveys.filter(({seq}) => seq !== survey.seq), survey]),
-  };
+  return (report: PcrDocument) => withSurvey(report, survey, known);
 }
 
 /** The last assessment is the one at hand, or `mine`; where there is none, an empty one with the next number, which its first change stores. */
@@ -120,7 +115,6 @@ function tellKept(written: PcrDocument, {at, state, put}: Job) {
     if (!bodySurveys.some(survey => survey.seq === seq)) put(listed([...bodySurveys, stored]));
     return;
   }
-  noteSurveys(openReportId(at), surveys => surveys.filter(survey => survey.seq !== seq));
   const number = nextNumber(surveysOf(written));
   // Something may have been entered since.
   const isLeft = state().bodySurvey === at.bodySurvey;
@@ -144,7 +138,7 @@ export const bodySurveySection: Section<AdditionalAssessment, typeof bodySurvey.
         entry: at => String(at.bodySurvey.seq),
         save: ({at}) => {
           edited.add(nameOf(at));
-          return savingSurvey(at);
+          return {write: savingSurvey(at)};
         },
         after: tellKept,
       }),
@@ -153,18 +147,14 @@ export const bodySurveySection: Section<AdditionalAssessment, typeof bodySurvey.
         on: [bodySurvey.do.SET_BOD],
         entry: at => String(at.bodySurvey.seq),
         save: ({at}) => {
-          const {write, stored} = savingSurvey(at);
           // Usual findings are put in without a save, and so is the mark that exams of the whole report leave.
           const known = knownSurvey(at);
           const unsaved = (['__bod', 'examValues', 'examValuesPNNVs'] as const).some(
             field => !isSame(at.bodySurvey[field], known?.[field]),
           );
           const isChanged = edited.delete(nameOf(at)) || unsaved;
-          const keep = isChanged ? write : (report: PcrDocument) => report;
-          return {
-            write: report => (isWorthKeeping(report, at) ? keep(report) : withoutSurvey(report, at.bodySurvey.seq)),
-            ...(isChanged ? {stored} : {}),
-          };
+          const keep = isChanged ? savingSurvey(at) : (report: PcrDocument) => report;
+          return {write: report => (isWorthKeeping(report, at) ? keep(report) : withoutSurvey(report, at.bodySurvey.seq))};
         },
         after: tellKept,
       }),
@@ -206,10 +196,8 @@ export const bodySurveySection: Section<AdditionalAssessment, typeof bodySurvey.
     const {bodySurvey: mine} = state;
     // One that was begun is opened. While another is being deleted, the crew goes on with its own, which may not be stored yet.
     const open = surveys.length < surveysOf(before).length ? surveys.find(({seq}) => seq === mine.seq) : undefined;
-    const known = knownSurvey(state) ?? emptySurvey(mine.seq);
-    // Its own save may be waiting: what that has changed is told by what was known before.
-    noteSurveys(written.pcrId, () => surveys.map(survey => (survey === open ? known : survey)));
-    return {fill: batch(shown(written, open && mergedEntry(open, mine, known)), true), setters: []};
+    noteShown(known => withSurveys(known, surveys));
+    return {fill: batch(shown(written, open && mergedEntry(open, mine, knownSurvey(state) ?? emptySurvey(mine.seq))), true), setters: []};
   },
 };
 

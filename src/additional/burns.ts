@@ -1,7 +1,6 @@
 import {filterKeys, isEqualIgnoringKeyOrder} from '../platform/records';
 import {type Action, batch, slice} from '../platform/slice';
 import type {PicklistOption} from '../reference/picklistOption';
-import {eachField, eachRow} from '../report/engine/merge';
 import {stepsOf, valueAt, withValueAt} from '../report/engine/places';
 import {section} from '../report/engine/section';
 
@@ -144,10 +143,8 @@ export const burnsSection = section(burns)({
   fill: set.SET_BURNS,
   savedBy: [set.SAVE_BURNS, set.RESET_BURNS_TBSA],
   // By the rule of nines a region has one degree.
-  merged: ({isTBSA}) => ({
-    burnsExamData: eachRow(({locationId, type, burnType}) => [locationId, type, isTBSA && burnType].join()),
-    burnsColorData: eachField,
-  }),
+  rows: ({isTBSA}) => ({burnsExamData: ({locationId, type, burnType}) => [[locationId, type, isTBSA && burnType].join()]}),
+  together: [['isTBSA', 'burnsExamData', 'burnsColorData']],
   also: (report, {burnsExamData}) => {
     const stored = valueAt(report, PLACE);
     return stored ? withValueAt(report, PLACE, {...stored, ...burnTotals(burnsExamData)}) : report;

@@ -91,6 +91,7 @@ export const patientImmunizationsSection = section(patientImmunizations)({
   savedBy: [
     set.SET_IMMUNIZATION,
     set.SET_PATIENT_IMMUNIZATIONS_STATUS,
+    set.SET_IMMUNIZATION_STATUS_DATE,
     set.SET_PATIENT_IMMUNIZATIONS_INCOMPLETE_REASON,
     set['patientImmunization/REMOVE_PATIENT_IMMUNIZATION'],
     set.SAVE_IMMUNIZATION,

@@ -211,7 +211,7 @@ function kindOfProcedure<R extends Shared>(slice: Slice<R>, row: Row<R>): Proced
     press: row.prefill && pressing(slice, row.prefill, write),
     watchers: [
       savingEntry({
-        ...{kind, initial: slice.initial, record, name},
+        ...{kind, initial: slice.initial, record: state => keptOf(record(state)), name},
         on: [...on(starts), save as never],
         write: writeOrRemove,
         after: (report, job) => {

@@ -3,8 +3,7 @@ import {stripSeconds} from '../platform/dateTime';
 import {useValue} from '../platform/useApp';
 import {type Entry, kindOf} from '../reference/entryKinds';
 import type {PicklistOption} from '../reference/picklistOption';
-import {openReportId} from './engine/home';
-import {knownReport} from './engine/merge';
+import {knownAt} from './engine/known';
 import {entriesOf, patientOf} from './engine/patient';
 import type {TimelineItem, TimelineKeyValue} from './engine/timeline';
 import './timeline.css';
@@ -51,7 +50,7 @@ type Medications = Entry & {
 /** The log's text names what was discarded like what the patient got: all who read reports know it in that form. */
 function Wasted({entry}: {readonly entry: string}) {
   const names = useValue(state => {
-    const report = knownReport(openReportId(state));
+    const report = knownAt(state);
     const medications: readonly Medications[] = report ? entriesOf(patientOf(report), kindOf('Medication')) : [];
     const rows = medications.find(({key}) => key === entry)?.addMedicationAdministeredData ?? [];
     return rows.flatMap(({medication, wasted}) => (wasted && medication?.name) || []).join(', ');

@@ -12,7 +12,7 @@ import {type App, useApp, useValue} from '../platform/useApp';
 import {text} from '../resources/text';
 import {EntryPage} from './EntryPage';
 import {mayLeave} from './engine/leaving';
-import {lastVitalsItem, VITALS_INITIAL_STATE, vitals} from './vitals';
+import {lastVitalsItem, SET_BY_PAGE, VITALS_INITIAL_STATE, vitals} from './vitals';
 import {
   basicFields,
   closingFields,
@@ -29,8 +29,6 @@ import {
 import './vitals.css';
 
 const set = vitals.do;
-/** Fields that the page sets by itself. */
-const OWN = ['temperatureType', 'showRepeatVitals', 'reRunValidations'];
 
 function UseLastVitals() {
   const {put} = useApp();
@@ -206,7 +204,7 @@ export default function VitalsPage() {
     <EntryPage
       id="VitalsPage"
       title="Vitals"
-      mayLeave={() => mayLeave(VITALS_INITIAL_STATE, app.state().vitals, OWN)}
+      mayLeave={() => mayLeave(VITALS_INITIAL_STATE, app.state().vitals, SET_BY_PAGE)}
       onLeave={() => app.put(set.RESET_PATIENT_VITALS_STATE())}
     >
       <section className="section">

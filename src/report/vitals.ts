@@ -137,6 +137,14 @@ const vitalsItem = (row: VitalsEntry): TimelineItem =>
 const write = (report: PcrDocument, row: VitalsEntry) => withEntry(report, VITALS, row, vitalsItem(row));
 export const pressVitals = pressing(vitals, ({comments}) => [vitals.do.SET_COMMENTS(comments ?? '')], write);
 
+export const SET_BY_PAGE = ['temperatureType', 'showRepeatVitals', 'reRunValidations'];
+/** Each of these is one finding: the pressures with their mean, and scores with their parts. */
+const MEASURED_TOGETHER = [
+  ['systolicBP', 'diastolicBP', 'bloodPressureMethod', 'mapVital'],
+  ['eyeOpeningResponse', 'verbalResponse', 'motorResponse'].flatMap(part => [part, `${part}Score`]).concat('totalGCSScore'),
+  ['strokeScale', 'strokeScoreFlag', 'strokeScaleScoreTotal', 'nihPositiveStrokeScaleScoreMap', 'raceStrokeScaleScoreMap'],
+];
+
 /** Mean arterial pressure of two typed pressures; none for a palpated, missing or impossible one. */
 export function meanArterialPressure(systolic: string | null, diastolic: string | null): string | undefined {
   const [high, low] = [systolic, diastolic].map(text => Number.parseInt(text ?? '', 10));
@@ -190,15 +198,11 @@ const syncing = (
     run: async job => {
       const row = job.at.vitals;
       if (!row.clientEventId || !row.vsAction) return;
-      let changed = false;
-      const write = (report: Parameters<typeof withLinkedEntry>[0]) => {
-        const {entry, item} = what(row);
-        const next = withLinkedEntry(report, row, entry, item);
-        changed = next !== report;
-        return next;
-      };
+      const {entry, item} = what(row);
+      const write = (report: PcrDocument) => withLinkedEntry(report, row, entry, item);
       const report = await changeReport(job, name, write, row.key);
-      if (!report || !changed || openReportId(job.state()) !== report.pcrId) return;
+      // Without the procedure nothing is written.
+      if (!report || write(report) === report || openReportId(job.state()) !== report.pcrId) return;
       showTimeline(report, job);
       if (job.state().vitals.key === row.key) after(job);
     },
@@ -248,6 +252,8 @@ const watchers: readonly Watcher[] = [
     kind: VITALS,
     initial,
     record: ({vitals}) => vitals,
+    together: MEASURED_TOGETHER,
+    own: SET_BY_PAGE,
     write,
     after: showTimeline,
   }),

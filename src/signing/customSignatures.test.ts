@@ -100,6 +100,14 @@ test('a form signed in another tab meanwhile keeps its signature and its number'
   const [waste] = now().prFormsSignature;
   if (waste) page.deleteCustomSignature(app, waste);
   expect(listed(await report())).toEqual([[12, 0, 1, 'patient']]);
+  // The count may lag behind, too.
+  await new PcrStore(SERVICE).changePCR(pcrId, report => ({...report, __customSignatureClientData: {counter: 0}}));
+  closeChart(app);
+  await saved();
+  openChart(app, {pcrId} as PcrDocument);
+  await saved();
+  sign(13, 'Witness', 'waste');
+  expect(listed(now())).toEqual(listed(await report()));
 });
 
 test('a loaded signature whose drawing was cleared is never taken for that of the next value', async () => {

@@ -10,7 +10,6 @@ import {timeZoneOf} from '../reference/configurations';
 import type {PicklistOption} from '../reference/picklistOption';
 import type {CustomSignatureValue} from '../reference/signatureForms';
 import {openReportId} from '../report/engine/home';
-import {eachRow} from '../report/engine/merge';
 import {section} from '../report/engine/section';
 import type {State} from '../state';
 import {ask} from './ask';
@@ -196,7 +195,9 @@ export function saveCustomSignature(app: App): boolean {
   const dt = currentTimeInZoneWithSeconds(timeZoneOf(state()));
   const {formId} = edited;
   const place = prFormsSignature.findIndex(isFor(value));
-  const seq = prFormsSignature[place]?.seq ?? prFormsCustom.find(form => form.formId === formId)?.seq ?? counter + 1;
+  // Another tab may have counted on.
+  const last = Math.max(counter, ...prFormsCustom.map(form => Number(form.seq)));
+  const seq = prFormsSignature[place]?.seq ?? prFormsCustom.find(form => form.formId === formId)?.seq ?? last + 1;
   const signed = {...edited, signature: tempSignature.slice(tempSignature.indexOf(',') + 1), dt, seq};
   const [at, replaced] = place < 0 ? [prFormsSignature.length, 0] : [place, 1];
   logged(app, 'saved');
@@ -257,7 +258,7 @@ const stored = section(customFormSignature)({
   reset: set.RESET_CUSTOM_SIGNATURE,
   fill: set.SET_CUSTOM_SIGNATURES,
   savedBy: [set.SAVE_CUSTOM_SIGNATURE_TO_PCR, set.CUSTOM_SIGNATURE_CLEAR_ALL],
-  merged: () => ({prFormsSignature: eachRow(({formId, signatureId}) => `${formId} ${signatureId}`)}),
+  rows: () => ({prFormsSignature: ({formId, signatureId}) => [`${formId} ${signatureId}`]}),
   also: (report, section) => {
     const prFormsSignature = numbered(section.prFormsSignature);
     return {...report, prFormsSignature, prFormsCustom: prFormsSignature.map(({formId, seq, dt}) => ({formId, seq, dt}))};

@@ -148,6 +148,16 @@ test('signatures that two tabs take, replace and delete are all stored as each t
   expect(await held()).toEqual([[], []]);
 });
 
+test('what another tab has drawn never stands under the signer who is chosen here', async () => {
+  const {choose, sign, report} = await signing();
+  sign('Witness', 'witness');
+  const {pcrId, signatures: signed} = await report();
+  const theirs = {...signed, selectedSignatureType: signer('Witness'), tempSignature: drawing('witness')};
+  await new PcrStore(SERVICE).changePCR(pcrId, report => ({...report, signatures: theirs}));
+  choose('Patient');
+  expect((await report()).signatures).toMatchObject({selectedSignatureType: signer('Patient'), tempSignature: ''});
+});
+
 test('Clear All leaves an empty place where pictures were', async () => {
   const {app, put, sign, report} = await signing();
   sign('Patient', 'patient');

@@ -8,7 +8,6 @@ import {timeZoneOf} from '../reference/configurations';
 import type {PicklistOption} from '../reference/picklistOption';
 import type {SignerOption} from '../reference/signatureForms';
 import {openReportId} from '../report/engine/home';
-import {eachField, eachRow} from '../report/engine/merge';
 import {section} from '../report/engine/section';
 import {upsert} from '../report/engine/timeline';
 import {text} from '../resources/text';
@@ -311,7 +310,9 @@ const stored = section(signatures)({
   reset: signatures.do.RESET_STATE,
   fill: signatures.do.SET_SIGNATURES,
   savedBy: [SAVE_SIGNATURES_PCR],
-  merged: () => ({chips: eachRow(({option}) => option?.id), signatureOldChipData: eachField}),
+  rows: () => ({chips: ({option}) => [option?.id]}),
+  // What is drawn belongs to who is chosen.
+  together: [['selectedSignatureType', 'signatureSection', 'currentSelectedChip', 'tempSignature']],
   also: withPictures,
 });
 export const signaturesSection: typeof stored = {

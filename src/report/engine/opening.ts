@@ -4,9 +4,10 @@ import type {Action, Creator} from '../../platform/slice';
 import {type Watcher, watcher} from '../../platform/store';
 import type {Entry, EntryKind} from '../../reference/entryKinds';
 import type {State} from '../../state';
+import {withEntry} from './entries';
+import {noteShown} from './known';
 import {entriesOf, patientOf} from './patient';
 import {readAsStored, withFailedSaves} from './saves';
-import {noteEntry} from './savingEntry';
 import {type TimelineItem, timeline} from './timeline';
 
 const camel = (name: string) => name.toLowerCase().replace(/_(\w)/g, (_, letter: string) => letter.toUpperCase());
@@ -25,7 +26,8 @@ export const opening = (kind: EntryKind, load: (entry: Entry, state: State) => A
         if (!report || !isAwaited()) return;
         const entryOf = (report: PcrDocument) => entriesOf(patientOf(report), kind).find(({key}) => key === item.key);
         const entry = entryOf(withFailedSaves(report));
-        noteEntry(report.pcrId, kind, entryOf(report));
+        const stored = entryOf(report);
+        if (stored) noteShown(known => withEntry(known, kind, stored));
         // Tapped while its new time was still being stored, the item has the old one.
         const timeIn = ({timeline}: State) => timeline.items.find(({key}) => key === item.key)?.labelHeader;
         const time = timeIn(at) === timeIn(state()) && item.labelHeader;

@@ -5,6 +5,7 @@ import {batch} from '../../platform/slice';
 import type {App} from '../../platform/store';
 import {text} from '../../resources/text';
 import {home, openReportId} from './home';
+import {noteImported} from './known';
 import {changeReport} from './saves';
 import {sectionTable} from './sectionTable';
 import {showTimeline} from './showTimeline';
@@ -26,6 +27,7 @@ export async function changeFromOutside({put, state}: App, name: string, change:
     isStored = written !== undefined;
     if (!before || !written || openReportId(state()) !== written.pcrId) return;
     const [old, now] = [before, state()];
+    noteImported(written);
     const shown = Object.entries(sectionTable()).flatMap(([key, {takeOver}]) => takeOver(old, written, now, key) ?? []);
     put(batch([...shown.map(({fill}) => fill), home.do.SET_PCR(written)], true));
     showTimeline(written, {state, put});

@@ -14,7 +14,7 @@ import {reloadAllergies} from '../../reference/optionLoaders';
 import {alertText} from '../../resources/text';
 import type {State} from '../../state';
 import {beginClosing, home, isClosing, type PcrSeed, type PcrStatus} from './home';
-import {noteKnown} from './merge';
+import {noteRead} from './known';
 import {changeReport, forgetFailedSaves, giveUpSaves, retryFailedSaves, withFailedSaves} from './saves';
 import {begunSections, emptied, filled, upgraded, usualAnswers, withNewSections} from './sectionTable';
 
@@ -86,7 +86,7 @@ async function createPCR(job: Job) {
     const report = withNewSections(begun, at);
     const store = new PcrStore(serviceId);
     await store.createPcrDoc(report);
-    noteKnown(report);
+    noteRead(report);
     Logger.info(`PCR: ${pcrId} created by user: ${userId} in service: ${serviceId}`);
     if (!(await store.getPCR(pcrId))) throw new Error(`Something has gone wrong, Cannot find PCR with ID: ${pcrId} after creation`);
     if (isWanted(job)) put(batch([home.do.SET_NEW_PCR({pcr: report}), home.do.SET_UPGRADE_STATUS('COMPLETE')]));
@@ -117,7 +117,7 @@ async function upgradePCR(job: Job<Action & {readonly pcr: PcrDocument}>) {
     });
     if (!found) throw new Error(`PCR ${pcrId} is no longer on this device`);
     if (!report) return showFailure();
-    noteKnown(report);
+    noteRead(report);
     const fill = filled(withFailedSaves(report), state());
     show([...emptied(), home.do.ON_SELECT_PCR({pcr: report}), ...fill, home.do.SET_UPGRADE_STATUS('COMPLETE')]);
   } catch (error) {

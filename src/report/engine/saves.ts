@@ -5,13 +5,13 @@ import type {Job, Watcher} from '../../platform/store';
 import {alertText} from '../../resources/text';
 import type {State} from '../../state';
 import {openReportId} from './home';
+import {noteStored} from './known';
 import {showTimeline} from './showTimeline';
 
 type Write = (report: PcrDocument) => PcrDocument;
 interface Save {
+  /** Pure: once it is stored, what is known of the report goes through it, too. */
   readonly write: Write;
-  /** Hears when it is stored, which can be long after the report was closed. */
-  readonly stored?: () => void;
   /** Given up when it can't be stored: whoever asked for it is told and may ask again. */
   readonly once?: boolean;
 }
@@ -31,9 +31,9 @@ function tellGone(pcrId: string, {state, put}: Pick<Job, 'state' | 'put'>) {
 }
 
 /** The report with all that isn't stored yet. A save that can't be made holds up no other. */
-function withUnsaved(report: PcrDocument) {
+function withUnsaved(report: PcrDocument, saves = unsavedOf(report.pcrId)) {
   const errors = new Map<string, unknown>();
-  const written = unsavedOf(report.pcrId).reduce((changed, [key, {write}]) => {
+  const written = saves.reduce((changed, [key, {write}]) => {
     try {
       return write(changed);
     } catch (error) {
@@ -44,17 +44,17 @@ function withUnsaved(report: PcrDocument) {
   return {written, errors};
 }
 /** Stores what an earlier save could not together with the newest: written later, it would undo that. */
-async function storeUnsaved(serviceId: string, pcrId: string) {
+async function storeUnsaved(serviceId: string, pcrId: string, at?: State) {
   let result: ReturnType<typeof withUnsaved> | undefined;
   await new PcrStore(serviceId).changePCR(pcrId, report => {
     result = withUnsaved(report);
     return result.written;
   });
-  for (const [key, {stored}] of unsavedOf(pcrId)) {
-    if (result?.errors.has(key)) continue;
-    unsaved.delete(key);
-    if (result) stored?.();
-  }
+  const done = unsavedOf(pcrId).filter(([key]) => !result?.errors.has(key));
+  for (const [key] of done) unsaved.delete(key);
+  // What comes from outside is known only once the pages show it.
+  const own = done.filter(([, {once}]) => !once);
+  if (result) noteStored(pcrId, known => withUnsaved(known, own).written, at);
   return result;
 }
 
@@ -78,7 +78,7 @@ export async function changeReport(
   unsaved.delete(key);
   unsaved.set(key, {...(typeof save === 'function' ? {write: save} : save), pcrId, serviceId});
   try {
-    const result = await storeUnsaved(serviceId, pcrId);
+    const result = await storeUnsaved(serviceId, pcrId, at);
     if (result?.errors.has(key)) throw result.errors.get(key);
     if (!result) {
       Logger.info(`${name}: PCR ${pcrId} is no longer on this device`);

@@ -8,8 +8,8 @@ import {cardiac} from '../../procedures/cardiac';
 import {type Entry, type EntryType, kindOf} from '../../reference/entryKinds';
 import type {State} from '../../state';
 import {vitals} from '../vitals';
-import {withEntry} from './entries';
-import {entriesOf, patientOf} from './patient';
+import {withEntry, withoutEntry} from './entries';
+import {entriesOf, patientOf, withPatient} from './patient';
 
 /** Another tab stores values in the first entry of a kind. */
 const elsewhere = (pcrId: string, type: EntryType, values: object) =>
@@ -39,6 +39,24 @@ test('two tabs write into the same vitals, and each leaves the values of the oth
   await elsewhere(pcrId, 'Vitals', {respirationRate: '16'});
   await enter(vitals.do.SET_HEART_RATE(null));
   expect(await stored()).toMatchObject([{heartRate: null, respirationRate: '16', spo2: '98'}]);
+});
+
+test('a temperature of another tab keeps its unit; vitals deleted there come back only with a change', async () => {
+  const {dispatch, getState, pcrId} = await charting();
+  const save = async (...actions: Action[]) => {
+    for (const action of [...actions, vitals.do.VITALS_ACTION_SAVE()]) dispatch(action);
+    await saved();
+    return (await storedPatient(pcrId)).patientVitals;
+  };
+  await save(vitals.do.SET_HEART_RATE('72'));
+  await elsewhere(pcrId, 'Vitals', {temperature: '37', temperatureType: 'C'});
+  // The page shows the usual unit while it has no temperature.
+  const written = await save(vitals.do.SET_TEMPERATURE_TYPE('F'), vitals.do.SET_HEART_RATE('75'));
+  expect(written).toMatchObject([{heartRate: '75', temperature: '37', temperatureType: 'C'}]);
+  const {key} = getState().vitals;
+  await new PcrStore(SERVICE).changePCR(pcrId, report => withPatient(report, withoutEntry(patientOf(report), kindOf('Vitals'), key)));
+  expect(await save(vitals.do.SET_HEART_RATE('75'))).toEqual([]);
+  expect(await save(vitals.do.SET_SPO2('98'))).toMatchObject([{heartRate: '75', spo2: '98'}]);
 });
 
 test('what could not be stored of an entry is not lost when it is opened again', async () => {
@@ -88,6 +106,19 @@ test('so do two tabs in the same procedure', async () => {
   const {cardiacStateList, timelineItems} = await storedPatient(pcrId);
   expect(cardiacStateList).toMatchObject([{action: {id: 'Defibrillation'}, joules: '200', comments: 'Shock advised'}]);
   expect(timelineItems?.[0]?.eventSubHeader).toContain('Joules: 200');
+});
+
+test('medications are stored in the order of their cards, whichever is filled in first', async () => {
+  const {dispatch, getState, pcrId} = await charting();
+  const {SET_DOSE, ADD_MEDICATION_ADMINISTERED} = addMedicationAdministered.do;
+  for (const _ of [1, 2]) dispatch(ADD_MEDICATION_ADMINISTERED());
+  const cards = getState().addMedicationAdministered.addMedicationAdministeredData;
+  for (const medicationAdministered of cards.toReversed()) {
+    dispatch(SET_DOSE({dose: medicationAdministered.key, medicationAdministered}));
+    await saved();
+  }
+  const [entry] = (await storedPatient(pcrId)).medicationAdministeredStateList as State['addMedicationAdministered'][];
+  expect(entry?.addMedicationAdministeredData.map(({dose}) => dose)).toEqual(cards.map(({key}) => key));
 });
 
 test('medications that two tabs add to one entry are both documented', async () => {

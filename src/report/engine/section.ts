@@ -2,8 +2,8 @@ import type {PcrDocument} from '../../platform/pcrStore';
 import type {Action, Creator, Slice} from '../../platform/slice';
 import type {Job, Watcher} from '../../platform/store';
 import type {State} from '../../state';
-import {openReportId} from './home';
-import {isSame, knownReport, type Merge, merged, noteKnown} from './merge';
+import {knownAt, noteShown} from './known';
+import {inValues, isSame, mergedRecord, type NamesOf} from './merge';
 import {type Place, stepsOf, valueAt, withValueAt} from './places';
 import {savingBy} from './saves';
 
@@ -22,8 +22,10 @@ interface Row<S extends object> {
   readonly place: Place;
   /** Where fields lie that this record doesn't hold; null: on the screen alone. */
   readonly elsewhere?: {readonly [F in keyof S]?: Place | Held<S[F]> | null};
-  /** How values that two tabs have changed become one, where that is neither the last one nor a list's rows by their names. */
-  readonly merged?: (mine: S) => {readonly [F in keyof S]?: Merge<S[F]>};
+  /** What tells the rows of a list apart, where neither their key nor their id and name do. */
+  readonly rows?: (mine: S) => {readonly [F in keyof S]?: S[F] extends readonly (infer R)[] ? NamesOf<R> : never};
+  /** Fields that say one thing, where their names don't tell: half of one tab's and half of another's would be wrong. */
+  readonly together?: readonly (readonly string[])[];
   readonly reset: () => Action;
   /** Takes the record in; starts no save. */
   readonly fill: (section: S) => Action;
@@ -117,31 +119,38 @@ export const section =
   (row: Row<S>): Section<S, Do> => {
     const {initial} = slice;
     const values = valuesOf(slice, row);
+    const together = inValues(
+      values.map(({field}) => field),
+      row.together,
+    );
     const of = (state: State, key: string) => state[key as keyof State] as unknown as S;
+    const [outer, inner] = [values.filter(({field}) => field.length === 1), values.filter(({field}) => field.length > 1)];
+    const valueIn = (report: Partial<PcrDocument>, {from, initial}: Value) => over(initial, from(report), row.nullTexts);
     const read = (report: Partial<PcrDocument>): S =>
-      values.reduce((section, {field, from, initial}) => withValueAt(section, field, over(initial, from(report), row.nullTexts)), initial);
-    const knownOf = (pcrId: string) => read(knownReport(pcrId) ?? {});
-    const mergedAt = ({field}: Value, stored: unknown, mine: S, known: S) => {
-      const both = row.merged?.(mine)[field.join('.') as keyof S] as Merge<unknown> | undefined;
-      return merged(stored, valueAt(mine, field), valueAt(known, field), both);
-    };
+      inner.reduce((section, value) => withValueAt(section, value.field, valueIn(report, value)), {
+        ...initial,
+        ...Object.fromEntries(outer.map(value => [value.field[0], valueIn(report, value)])),
+      });
+    const isStored = (report: Partial<PcrDocument>) => values.some(({from}) => from(report) !== undefined);
+    const shown = (report: Partial<PcrDocument>, state: State) => row.shown?.(read(report), state, isStored(report)) ?? read(report);
+    /** What counts as unchanged: where nothing is stored, what the pages show then. */
+    const unchanged = (report: Partial<PcrDocument>, state: State) => (isStored(report) ? read(report) : shown(report, state));
+    const mergedInto = (stored: S, mine: S, known: S) => mergedRecord(together, stored, mine, known, row.rows?.(mine));
     /** Writes what was changed here and what the report lacks; where nothing is known of the report, everything. */
-    const write = (report: PcrDocument, mine: S, known?: S) => {
-      const written = values.reduce((written, value) => {
-        const stored = value.from(report);
-        const next = stored !== undefined && known ? mergedAt(value, stored, mine, known) : valueAt(mine, value.field);
-        return isSame(stored, next) ? written : value.into(written, next);
+    const write = (report: PcrDocument, mine: S, before: Partial<PcrDocument> = {}, known?: S) => {
+      const stored = read(report);
+      const merged = known ? mergedInto(stored, mine, known) : mine;
+      const written = values.reduce((written, {field, from, into}) => {
+        const isHeld = from(report) !== undefined;
+        // What another tab has emptied since isn't lacking.
+        const next = valueAt(isHeld || from(before) !== undefined ? merged : mine, field);
+        return isHeld && isSame(valueAt(stored, field), next) ? written : into(written, next);
       }, report);
       const section = read(written);
       const kept = row.isEmpty?.(section) ? withValueAt(written, stepsOf(row.place), undefined) : written;
       return row.also?.(kept, section) ?? kept;
     };
     const toStore = (state: State, key: string) => row.stored?.(of(state, key)) ?? of(state, key);
-    /** The values of a section that the report is known to hold from now on. */
-    const note = (pcrId: string, stored: readonly Value[], section: S) => {
-      const known = knownReport(pcrId);
-      if (known) noteKnown(stored.reduce((known, {into, field}) => into(known, valueAt(section, field)), known));
-    };
 
     return {
       slice,
@@ -149,41 +158,29 @@ export const section =
       fields: values.map(({field}) => field.join('.')),
       reset: row.reset,
       usual: row.usual,
-      load: (report, state) => {
-        const isStored = values.some(({from}) => from(report) !== undefined);
-        if (!isStored && !row.shown) return [];
-        const section = read(report);
-        return [row.fill(row.shown?.(section, state, isStored) ?? section)];
-      },
+      load: (report, state) => (isStored(report) || row.shown ? [row.fill(shown(report, state))] : []),
       store: (report, state, key) => write(report, toStore(state, key)),
       watchers: key => [
         savingBy({
           name: row.name,
           on: row.savedBy ?? [...slice.effects.keys()].flatMap(type => (type === row.fill(initial).type ? [] : [{type}])),
           after: row.after,
-          save: ({at, state}) => {
-            const pcrId = openReportId(at);
-            // What was brought in from outside since the action is newer than the action.
-            const mine = toStore(openReportId(state()) === pcrId ? state() : at, key);
+          save: ({at}) => {
             // All else stays as it is stored: another tab may have changed it.
-            const known = knownOf(pcrId);
-            const changed = values.filter(({field}) => !isSame(valueAt(mine, field), valueAt(known, field)));
-            return {write: report => write(report, mine, known), stored: () => note(pcrId, changed, mine)};
+            const before = knownAt(at) ?? {};
+            const [mine, known] = [toStore(at, key), unchanged(before, at)];
+            return {write: report => write(report, mine, before, known)};
           },
         }),
         ...(row.watchers ?? []),
       ],
-      takeOver: (before, written, state, key) => {
-        const changed = values.filter(({from}) => !isSame(from(before), from(written)));
+      takeOver: (_, written, state, key) => {
+        const [stored, known] = [written, knownAt(state) ?? {}].map(report => unchanged(report, state)) as [S, S];
+        // Also by another tab, whose value an import may confirm.
+        const changed = values.filter(({field}) => !isSame(valueAt(known, field), valueAt(stored, field)));
         if (!changed.length) return undefined;
-        const mine = toStore(state, key);
-        const stored = read(written);
-        const known = knownOf(written.pcrId);
-        const section = values.reduce(
-          (all, value) => withValueAt(all, value.field, mergedAt(value, valueAt(stored, value.field), mine, known)),
-          stored,
-        );
-        note(written.pcrId, values, stored);
+        const section = mergedInto(stored, toStore(state, key), known);
+        noteShown(known => values.reduce((known, {from, into}) => into(known, from(written)), known));
         return {
           fill: row.fill(row.shown?.(section, state, true) ?? section),
           setters: changed.flatMap(({field}) => setterOf(slice, field.join('.'))?.type ?? []),
