@@ -3,7 +3,6 @@ export const AppRoutes = {
   LOGIN_CALLBACK_ROUTE: '/login/callback',
   LOGIN_ROUTE: '/login',
   SPLASH_ROUTE: '/splash',
-  LANDING_PAGE_ROUTE: '/landing',
   SERVICE_SELECTION_ROUTE: '/serviceSelection',
   HOME_ROUTE: '/home',
   DEMO_ROUTE: '/demo',
