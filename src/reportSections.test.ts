@@ -1,3 +1,4 @@
+import {createRequire} from 'node:module';
 import {expect, test} from 'vitest';
 import {charting, SERVICE, saved, stored} from '../test/crew';
 import {sampleOf} from '../test/sample';
@@ -99,7 +100,9 @@ test.each(stores)(
 test('checks and rules name setters that exist, and rules those under whose types the fields show messages', () => {
   const slices = Object.values(reportSections).map(({slice}) => slice);
   const known = new Set([options, ...slices].flatMap(({effects}) => [...effects.keys()]));
-  expect([...checkedSetters, ...registeredSetters].filter(type => !known.has(type))).toEqual([]);
+  const {rules}: typeof import('../demo/uploadRules.cjs') = createRequire(import.meta.url)('../demo/uploadRules.cjs');
+  const ofDemo = rules.flatMap(({dataPoints}) => dataPoints.map(({reduxAction}) => reduxAction));
+  expect([...checkedSetters, ...registeredSetters, ...ofDemo].filter(type => !known.has(type))).toEqual([]);
   const ofFields = new Set(slices.flatMap(({setters}) => Object.values<{readonly type: string}>(setters).map(({type}) => type)));
   // These are set with their entry.
   const ofEntries = ['options/SET_PHONE', 'options/SET_EMAIL', 'pnMedication/SET_MEDDOSE'];

@@ -38,6 +38,6 @@ const UNNAMED = [
   const [section, ...setters] = row.split(' ');
   return setters.map(setter => `${section}/SET_${setter}`);
 });
-test('service rules know every checked field: one that is missing here has a check and no row in the registry', () => {
+test('service rules know every checked field: one that is missing has a check, but neither a row in the registry nor a place in `fields` of its kind', () => {
   expect(checkedSetters.filter(setter => !registeredField(setter) && !UNNAMED.includes(setter))).toEqual([]);
 });

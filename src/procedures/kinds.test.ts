@@ -113,7 +113,7 @@ test('every kind has names of its own, is offered in the menu and stores its typ
   const numbers = procedures.map(({kind}) => `chooser ${kind.chooser?.[0]}`);
   const all = [...names, ...numbers];
   expect(all.filter((name, place) => all.indexOf(name) < place)).toEqual([]);
-  expect(numbers).not.toContain('chooser undefined');
+  expect(procedures.filter(({kind}) => !kind.chooser).map(({kind}) => kind.type)).toEqual([]);
   const stored = procedures.map(({kind, form}) => [kind.type, (form.initial as {readonly type?: string}).type ?? kind.type]);
   expect(stored.filter(([type, own]) => type !== own)).toEqual([]);
 });
