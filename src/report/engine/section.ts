@@ -1,4 +1,5 @@
 import type {PcrDocument} from '../../platform/pcrStore';
+import {isRecord} from '../../platform/records';
 import type {Action, Creator, Slice} from '../../platform/slice';
 import type {Job, Watcher} from '../../platform/store';
 import type {State} from '../../state';
@@ -77,7 +78,6 @@ function valuesOf<S extends object>(
     });
   return split(initial, [], place);
 }
-const isRecord = (value: unknown): value is object => value !== null && typeof value === 'object' && !Array.isArray(value);
 /** What the pages can't show where a list or a text belongs. */
 const isMisfit = (initial: unknown, stored: unknown) =>
   Array.isArray(initial) ? !Array.isArray(stored) : typeof initial === 'string' && typeof stored === 'object' && stored !== null;
