@@ -139,7 +139,7 @@ const outcome = (field: 'finalPatientAcuity' | 'conditionAtDestination', setting
   ...listed(`${field}Options`),
   show: (diagnosis: Diagnosis, {configurations: {serviceConfig}}: State) => {
     const isAsked = serviceConfig.PR_PT_CONDITION === 1 || diagnosis.finalPatientAcuity || diagnosis.conditionAtDestination;
-    return Boolean(isAsked && (diagnosis[field] || [setting, 2].includes(Number(serviceConfig.DEST_CONDITION_OR_FINAL_ACUITY))));
+    return Boolean(isAsked && (diagnosis[field] || [setting, 2].includes(Number(serviceConfig.DEST_CONDITION_OR_FINAL_ACUITY ?? 0))));
   },
 });
 export const acuityField = single('initialPatientAcuity', 'Initial Patient Acuity', {

@@ -27,7 +27,7 @@ const MASS_CASUALTY = 1;
 /** Some services ask for the colour only after a mass casualty; the trip says whether it was one. */
 function showsTriage(_: Demographics, {configurations, tripInformation}: State) {
   const {DP_TRIAGE, DP_MASSCAS} = configurations.datapointsConfig;
-  return DP_TRIAGE === 1 && (DP_MASSCAS === 0 || (DP_MASSCAS === 1 && tripInformation.massCasualty?.id === MASS_CASUALTY));
+  return DP_TRIAGE === 1 && (!DP_MASSCAS || (DP_MASSCAS === 1 && tripInformation.massCasualty?.id === MASS_CASUALTY));
 }
 
 /** Tests know the age of the two layouts by names of their own. */

@@ -51,12 +51,12 @@ export async function assess(page: Page) {
   await press(page, 'Save');
   await score(page, 'Glasgow Coma Score').tap();
   await pickAt(page, 'gcsEye1', '(4) Opens Eyes Spontaneously');
-  // Pressed by mistake: the response that stands there brings the total back.
+  // Pressed by mistake: a second press brings the total back.
   const notDone = page.getByRole('switch', {name: 'Not done'}).first();
   await notDone.tap();
-  await notDone.tap();
   await see(page.getByText('N/A'));
-  await pickAt(page, 'gcsMotor1', '(5) Localizing Pain');
+  await notDone.tap();
+  await see(page.getByText('13', {exact: true}));
   await press(page, 'Save');
   await see(score(page, 'Revised Trauma Score').getByText('7.841'));
 

@@ -60,7 +60,9 @@ export type GlasgowPart = 'Eye' | 'Verbal' | 'Motor';
 
 /** The total's switch was pressed. */
 export const totalSwitched = (score: Glasgow): Glasgow =>
-  score._isGcs2Enabled ? {...score, _isGcs2Enabled: false, gcs2: null} : {...score, _isGcs2Enabled: true, gcs1: null};
+  score._isGcs2Enabled
+    ? {...score, _isGcs2Enabled: false, gcs2: null, gcs1: glasgowTotal(score)}
+    : {...score, _isGcs2Enabled: true, gcs1: null};
 
 /** A reason was chosen for a part, or cleared: it is the total's reason too, where that has none and its list has the same. */
 export function withReason(score: Glasgow, part: GlasgowPart, reason: PicklistOption | null, totalReasons: Options): Glasgow {

@@ -33,7 +33,7 @@ const eyeOff = {...full, _isGcsEye2Enabled: true, gcsEye1: null, gcs1: null};
 const totalOff = {...full, _isGcs2Enabled: true, gcs1: null};
 test.each<[string, Glasgow, Partial<Glasgow>, number | string | null]>([
   ['the total is not done', totalSwitched(full), {_isGcs2Enabled: true, gcs1: null, gcsEye1: full.gcsEye1}, 'N/A'],
-  ['that is taken back: the total waits for the next response', totalSwitched(totalOff), {_isGcs2Enabled: false, gcs1: null}, 'N/A'],
+  ['that is taken back', totalSwitched(totalOff), {_isGcs2Enabled: false, gcs1: 15}, 15],
   ['the eye is not done', partSwitched(full, 'Eye'), {_isGcsEye2Enabled: true, gcsEye1: null, gcs1: null, _isGcs2Enabled: false}, 'N/A'],
   [
     'a reason for the eye explains the total',
