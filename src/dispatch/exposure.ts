@@ -2,6 +2,7 @@ import {type Fold, type Form, fold, listsOf, type Part, rowsOf} from '../control
 import {hasAnyValue} from '../platform/records';
 import {type Action, slice} from '../platform/slice';
 import type {Options, PicklistOption} from '../reference/picklistOption';
+import {peopleOnCall} from '../report/crew';
 import {section} from '../report/engine/section';
 import type {State} from '../state';
 
@@ -52,10 +53,7 @@ export const exposure = slice('exposure', initial, e => ({
   RESET_STATE: e.reset(),
 }));
 
-const peopleOf = ({crew, options}: State): Options => [
-  ...crew.crewList.flatMap(({userId}) => userId ?? []),
-  ...options.exposureOptions.exposureCrewOptions,
-];
+const peopleOf = (state: State): Options => [...peopleOnCall(state), ...state.options.exposureOptions.exposureCrewOptions];
 // A look into a card stores nothing: it would fix the people before the crew is complete.
 const {SET_EXPOSURE_STATE, RESET_STATE, SET_OPEN_ACCORDION, ...saved} = exposure.do;
 export const exposureSection = section(exposure)({

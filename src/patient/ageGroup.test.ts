@@ -13,8 +13,9 @@ test.each([
   ['less than a year', '', 0, 'y', INFANT],
   ['12 years', '', '12', 'y', ADOLESCENT],
   ['an unknown age', '', '', 'y', ADULT],
-  ['an unknown unit', '', '3', null, ADULT],
+  ['an age without its unit', '', '4', null, CHILD],
   ['a date of birth before a documented age', born(2), '40', 'y', CHILD],
   ['an adult by the date of birth', born(18), null, null, ADULT],
   ['an unreadable date of birth', '13/45/2000', null, null, ADULT],
+  ['an age beside half a date of birth', '03/07', '4', 'y', CHILD],
 ])('%s', (_, birth, age, unit, group) => expect(ageGroupFor(birth, age, unit ? {id: unit, name: ''} : null)).toBe(group));

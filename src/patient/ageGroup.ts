@@ -1,4 +1,4 @@
-import {type AgeUnit, ageParts} from '../platform/dateTime';
+import {type AgeUnit, ageParts, isValidNemsisDOB} from '../platform/dateTime';
 import type {PicklistOption} from '../reference/picklistOption';
 
 /** Services set the usual answers of procedures by these. */
@@ -7,10 +7,11 @@ export const AgeGroup = {ADULT: 1, ADOLESCENT: 2, CHILD: 3, INFANT: 4, DEFAULT: 
 const PER_YEAR: Readonly<Record<AgeUnit, number>> = {y: 1, m: 12, d: 365};
 export const ageInYears = (age: number, unit?: string): number => age / (PER_YEAR[unit as AgeUnit] ?? 1);
 
-/** By the date of birth, else by the age as documented; an unknown age counts as an adult's. */
+/** By the date of birth, else by the age as documented, in years while its unit isn't chosen; an unknown age counts as an adult's. */
 export function ageGroupFor(dateOfBirth: string | null, age: string | number | null, unit: PicklistOption | null): number {
-  const documented = unit && age !== null && age !== '' ? ageInYears(Number(age), String(unit.id)) : Number.NaN;
-  const years = dateOfBirth ? ageParts(dateOfBirth).years : documented;
+  const documented = age !== null && age !== '' ? ageInYears(Number(age), String(unit?.id)) : Number.NaN;
+  // Half a date says nothing, whatever the platform reads in it.
+  const years = dateOfBirth && isValidNemsisDOB(dateOfBirth) ? ageParts(dateOfBirth).years : documented;
   if (Number.isNaN(years)) return AgeGroup.DEFAULT;
   if (years >= 18) return AgeGroup.ADULT;
   if (years >= 12) return AgeGroup.ADOLESCENT;

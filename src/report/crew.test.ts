@@ -2,12 +2,13 @@ import {expect, test, vi} from 'vitest';
 import {charting, crewAtWork, SERVICE, saved, signedIn, stored} from '../../test/crew';
 import {localItem} from '../platform/localItem';
 import {pcr} from '../platform/pcr';
+import type {PcrDocument} from '../platform/pcrStore';
 import {user} from '../platform/user';
 import {ClientDataService} from '../reference/clientDataService';
 import {configurations} from '../reference/configurations';
 import {clientData} from '../reference/importState';
 import {addCrewMember, crew, crewOptions, deleteCrewMember, finishShiftSetUp, mergeLicensures, newCrewMember} from './crew';
-import {closeChart, createChart} from './engine/pcrDocument';
+import {closeChart, createChart, openChart} from './engine/pcrDocument';
 
 type Documents = Readonly<Record<string, readonly object[] | undefined>>;
 type Store = ReturnType<typeof signedIn>;
@@ -169,6 +170,28 @@ test('a report of an earlier shift keeps its crew when lists arrive while it is 
   await importData(store);
   expect(members(store)).toEqual([1002]);
   expect(await report()).toMatchObject({crew: [{user: {id: 1003}}]});
+});
+
+test('who was on the call of an earlier shift can be named in its chart, and so can who has joined since', async () => {
+  const store = signedIn();
+  const crewOf = (...ids: readonly number[]) =>
+    store.dispatch(crew.do.SET_CREW_LIST(ids.map(id => ({...newCrewMember(), userId: medic(id)}))));
+  crewOf(1001, 1002);
+  const {app, state, report} = await crewAtWork(store);
+  const chart = (await report()) as PcrDocument;
+  closeChart(app);
+  await saved();
+  crewOf(1001, 1003);
+  openChart(app, chart);
+  await saved();
+  const {options, procedure, exposure} = state();
+  const offered = [
+    procedure.assessedByOptions,
+    options.addMedicationAdministeredOptions.performedByOptions,
+    options.signatureOptions.selectedCrewMembers,
+    exposure.crewList,
+  ];
+  for (const people of offered) expect(people).toEqual([1001, 1002, 1003].map(medic));
 });
 
 test('leaving the service clears the whole set-up and keeps one fresh row', async () => {

@@ -264,9 +264,15 @@ function chooseTimeZone({state, put}: Job) {
   put(configurations.do.SET_TIME_ZONE((base && zone(base.timezone)) ?? ofService));
 }
 
-/** Offers the crew wherever a report asks who did something. */
+/** Who may have done something in the open report. One of an earlier shift is finished with those who were on that call. */
+export function peopleOnCall({crew, home}: State): Options {
+  const ofReport = ((home.pcr?.crew ?? []) as readonly ReportCrewMember[]).map(({user}) => user);
+  const people = [...ofReport, ...crew.crewList.map(({userId}) => userId)];
+  return [...new Map(people.flatMap(person => (person?.id == null ? [] : [[person.id, person as PicklistOption]]))).values()];
+}
+/** Offers them wherever a report asks who did something. */
 function getSelectedCrewMembers({state, put}: Job) {
-  const members = sortByName(state().crew.crewList.flatMap(({userId}) => (userId ? [{id: userId.id, name: userId.name}] : [])));
+  const members = sortByName(peopleOnCall(state()).map(({id, name}) => ({id, name})));
   put(
     batch([
       {type: 'procedure/SET_ASSESSED_BY_OPTIONS', assessedByOptions: members} as Action,
