@@ -2,6 +2,7 @@ import ChevronRight from 'lucide-react/icons/chevron-right';
 import {Fragment, useEffect, useRef, useState} from 'react';
 import {SegmentButtons} from '../controls/choices/SegmentButtons';
 import {NumberPadToggleBox} from '../controls/fields/NumberPadToggleBox';
+import {useSlider} from '../controls/fields/useSlider';
 import {FieldGrid} from '../controls/rows/FormFields';
 import {type Form, rowsOf, within} from '../controls/rows/formField';
 import {batch} from '../platform/slice';
@@ -252,6 +253,9 @@ function TbsaRegionRow({region}: {readonly region: BurnRegion}) {
   const buttons = ([1, 2, 3] as const).map(degree => regionButton(region, degree));
   const open = selected && buttons.find(isOf(selected));
   const most = open ? shareLeft(record, open) : 0;
+  const slider = useSlider(Number(range), percentage => {
+    if (open && percentage !== Number(range)) put(setTbsaDegreePercentage(state().burns, open, percentage));
+  });
   return (
     <li>
       <h3>
@@ -277,7 +281,7 @@ function TbsaRegionRow({region}: {readonly region: BurnRegion}) {
           <div>
             <ul className="ticks" aria-hidden="true">
               {Array.from({length: most / STEP + 1}, (_, n) => n * STEP).map(tick => (
-                <li key={tick}>{tick === Number(range) && <output>{tick.toFixed(1)}</output>}</li>
+                <li key={tick}>{tick === slider.value && <output>{tick.toFixed(1)}</output>}</li>
               ))}
             </ul>
             <input
@@ -286,9 +290,8 @@ function TbsaRegionRow({region}: {readonly region: BurnRegion}) {
               min={0}
               max={most}
               step={STEP}
-              value={range}
               aria-label={`${region.name}, ${open.label}`}
-              onChange={event => put(setTbsaDegreePercentage(state().burns, open, event.target.valueAsNumber))}
+              {...slider}
             />
           </div>
           <span>{most}</span>

@@ -1,6 +1,7 @@
 import Copy from 'lucide-react/icons/copy';
 import Trash from 'lucide-react/icons/trash';
 import {useEffect, useState} from 'react';
+import {useSlider} from '../controls/fields/useSlider';
 import {FieldGrid, FormFields} from '../controls/rows/FormFields';
 import {noteFilled} from '../controls/rows/formField';
 import {TwoLabelToggle} from '../controls/Switch';
@@ -131,6 +132,8 @@ function Pain() {
     put(set.SET_PAIN(value));
     put(set.VITALS_ACTION_SAVE());
   };
+  // No pain at all is a finding too: a touch at 0 documents it.
+  const slider = useSlider(pain || 0, save);
   if (!open)
     return (
       <button type="button" className="switch-row wide" onClick={() => put(set.SET_IS_PAIN_RANGE_ACTIVATED(true))}>
@@ -141,20 +144,10 @@ function Pain() {
   return (
     <div className="switch-row wide pain">
       <span className="field-label">
-        {label} <b>{pain}</b>
+        {label} <b>{slider.value === (pain || 0) ? pain : slider.value}</b>
       </span>
       <span>0</span>
-      <input
-        className="slider"
-        type="range"
-        min={0}
-        max={10}
-        value={pain || 0}
-        aria-label={label}
-        onChange={event => save(event.target.valueAsNumber)}
-        // No pain at all is a finding too, but a slider that stands at 0 tells of no change.
-        onPointerUp={event => save(event.currentTarget.valueAsNumber)}
-      />
+      <input className="slider" type="range" min={0} max={10} aria-label={label} {...slider} />
       <span>10</span>
       <button
         type="button"

@@ -37,6 +37,7 @@ export const isComplete = ({time, date}: Moment) => isValidNelvTime(time) && isV
 export const movedItem = (item: TimelineItem, {time, date}: Moment): TimelineItem => ({
   ...item,
   date: instantText(date, time),
-  labelHeader: time,
+  // Also where seconds show, hours and minutes are enough to say when something happened.
+  labelHeader: time.length === 'HH:MM'.length ? `${time}:00` : time,
   subHeader: date,
 });

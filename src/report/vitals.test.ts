@@ -82,6 +82,22 @@ test('new vitals begin blank and take over those recorded last, but for key, tim
   ]);
 });
 
+test('vitals that were taken back, or of which only the unit was switched, are nowhere in the chart', async () => {
+  const {dispatch, pcrId} = await charting();
+  const documented = async () => {
+    await saved();
+    const {patientVitals = [], timelineItems = []} = await storedPatient(pcrId);
+    return [patientVitals.length, timelineItems.length];
+  };
+  addVitals({put: dispatch});
+  for (const action of [set.SET_TEMPERATURE_TYPE('C'), set.VITALS_ACTION_SAVE()]) dispatch(action);
+  expect(await documented()).toEqual([0, 0]);
+  for (const action of [set.SET_HEART_RATE('7'), set.VITALS_ACTION_SAVE()]) dispatch(action);
+  expect(await documented()).toEqual([1, 1]);
+  for (const action of [set.SET_HEART_RATE(null), set.VITALS_ACTION_SAVE()]) dispatch(action);
+  expect(await documented()).toEqual([0, 0]);
+});
+
 test('an opened entry counts as just typed for the rules, and a typed mean pressure stays', async () => {
   const {dispatch, getState} = await charting();
   const rules = [rule('rate', ''), rule('oxygen', '', {}, 'vitals/SET_SPO2')];

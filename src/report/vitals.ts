@@ -7,11 +7,12 @@ import {type Creator, slice} from '../platform/slice';
 import {type App, type Job, type Watcher, watcher} from '../platform/store';
 import {type Entry, kindOf} from '../reference/entryKinds';
 import type {Options, PicklistOption} from '../reference/picklistOption';
-import {withEntry, withLinkedEntry} from './engine/entries';
+import {withEntry, withLinkedEntry, withoutEntry} from './engine/entries';
 import {openReportId} from './engine/home';
 import {instantText} from './engine/instant';
+import {isUntouched} from './engine/leaving';
 import {opening} from './engine/opening';
-import {entriesOf, patientOf} from './engine/patient';
+import {entriesOf, patientOf, withPatient} from './engine/patient';
 import {pressing} from './engine/pressing';
 import {isPriorToArrival, markingPta} from './engine/priorToArrival';
 import {changeReport, readWithUnsaved} from './engine/saves';
@@ -138,6 +139,12 @@ const write = (report: PcrDocument, row: VitalsEntry) => withEntry(report, VITAL
 export const pressVitals = pressing(vitals, ({comments}) => [vitals.do.SET_COMMENTS(comments ?? '')], write);
 
 export const SET_BY_PAGE = ['temperatureType', 'showRepeatVitals', 'reRunValidations'];
+/** What the crew has taken back altogether would stand in the chart as vitals without values, date and time. */
+function writeOrRemove(report: PcrDocument, row: VitalsEntry): PcrDocument {
+  if (!isUntouched(initial, row, SET_BY_PAGE)) return write(report, row);
+  const patient = patientOf(report);
+  return entriesOf(patient, VITALS).some(({key}) => key === row.key) ? withPatient(report, withoutEntry(patient, VITALS, row.key)) : report;
+}
 /** Each of these is one finding: the pressures with their mean, and scores with their parts. */
 const MEASURED_TOGETHER = [
   ['systolicBP', 'diastolicBP', 'bloodPressureMethod', 'mapVital'],
@@ -254,7 +261,7 @@ const watchers: readonly Watcher[] = [
     record: ({vitals}) => vitals,
     together: MEASURED_TOGETHER,
     own: SET_BY_PAGE,
-    write,
+    write: writeOrRemove,
     after: showTimeline,
   }),
   watcher({name: 'setLastVitals', on: [vitals.do.SET_LAST_VITALS], lock: true, run: setLastVitals}),

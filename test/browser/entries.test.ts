@@ -1,6 +1,6 @@
 import {expect} from 'vitest';
 import {pathOf, picture, type Size, see, sizes, test, type Visit} from './browser';
-import {pick, press, shows, toCharts, type} from './typing';
+import {pick, press, scroll, shows, toCharts, type} from './typing';
 
 /** At the timeline of a new chart. */
 async function charting(open: (size: Size) => Promise<Visit>, size: Size) {
@@ -37,6 +37,11 @@ test.for(sizes)('vitals are typed on the pad, kept and opened again on a %s', as
   await shows(page, 'Systolic BP', '120');
   await shows(page, 'Assessment time', '14:21');
   await see(page.getByText('2: Opens Eyes to Painful Stimulation'));
+  await see(page.getByText('Pain Scale 0'));
+  const slider = page.getByRole('slider');
+  await slider.scrollIntoViewIfNeeded();
+  const {x, y, width, height} = (await slider.boundingBox()) ?? new DOMRect();
+  await scroll(page, {x: x + width / 2, y: y + height / 2}, 100);
   await see(page.getByText('Pain Scale 0'));
   await page.getByTestId('Back').tap();
   await page.getByTestId('AddVitals').tap();

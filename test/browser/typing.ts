@@ -29,6 +29,16 @@ export async function swipe(page: Page, {x, y}: {readonly x: number; readonly y:
     finger('touchEnd', 0.5),
   ]);
 }
+/** Scrolls the page with a finger that comes down at this point, and rests before it leaves. */
+export async function scroll(page: Page, {x, y}: {readonly x: number; readonly y: number}, down: number) {
+  const session = await page.context().newCDPSession(page);
+  const began = Date.now() / 1000 - 1;
+  const finger = (type: 'touchStart' | 'touchMove' | 'touchEnd', after: number, ...touchPoints: {x: number; y: number}[]) =>
+    session.send('Input.dispatchTouchEvent', {type, timestamp: began + after, touchPoints});
+  await finger('touchStart', 0, {x, y});
+  for (const part of [0.2, 0.4, 0.6, 0.8, 1]) await finger('touchMove', part / 10, {x, y: y + part * down});
+  await finger('touchEnd', 0.5);
+}
 /** Takes options of a field's list; a list of several is saved. */
 export async function choose(page: Page, field: Locator, ...options: readonly string[]) {
   await field.tap();
