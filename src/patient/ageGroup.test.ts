@@ -10,6 +10,7 @@ const {ADULT, ADOLESCENT, CHILD, INFANT} = AgeGroup;
 test.each([
   ['30 months', '', '30', 'm', CHILD],
   ['400 days', '', '400', 'd', INFANT],
+  ['20 hours', '', '20', 'h', INFANT],
   ['less than a year', '', 0, 'y', INFANT],
   ['12 years', '', '12', 'y', ADOLESCENT],
   ['an unknown age', '', '', 'y', ADULT],

@@ -4,7 +4,8 @@ import type {PicklistOption} from '../reference/picklistOption';
 /** Services set the usual answers of procedures by these. */
 export const AgeGroup = {ADULT: 1, ADOLESCENT: 2, CHILD: 3, INFANT: 4, DEFAULT: 1} as const;
 
-const PER_YEAR: Readonly<Record<AgeUnit, number>> = {y: 1, m: 12, d: 365};
+/** Some services also count a newborn's hours. */
+const PER_YEAR: Readonly<Record<AgeUnit | 'h', number>> = {y: 1, m: 12, d: 365, h: 365 * 24};
 export const ageInYears = (age: number, unit?: string): number => age / (PER_YEAR[unit as AgeUnit] ?? 1);
 
 /** By the date of birth, else by the age as documented, in years while its unit isn't chosen; an unknown age counts as an adult's. */

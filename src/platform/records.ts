@@ -2,6 +2,10 @@ import {Logger} from './logger';
 
 export const isRecord = (value: unknown): value is object => typeof value === 'object' && value !== null && !Array.isArray(value);
 
+/** The records of a list; what else stands there, or in its place, is left out. */
+export const recordsOf = <T extends object>(rows: readonly T[] | undefined | null): readonly T[] =>
+  Array.isArray(rows) ? rows.filter((row): row is T => isRecord(row)) : [];
+
 /** Something is documented at any depth: 0 counts, an empty text, false and an empty list don't. */
 export const hasAnyValue = (value: unknown): boolean =>
   value !== null && typeof value === 'object' ? Object.values(value).some(hasAnyValue) : Boolean(value) || value === 0;

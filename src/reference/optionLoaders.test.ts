@@ -1,10 +1,11 @@
 import {expect, test, vi} from 'vitest';
-import {SERVICE, signedIn} from '../../test/crew';
+import {charting, SERVICE, signedIn} from '../../test/crew';
+import {until} from '../../test/server';
 import {deliver, demo, loaded, serviceWith} from '../../test/service';
 import {chooseService} from '../platform/frame/signIn';
 import {getByPath} from '../platform/paths';
 import {user} from '../platform/user';
-import {crew, newCrewMember} from '../report/crew';
+import {crew, newCrewMember, shiftCanBeSetUp} from '../report/crew';
 import {home} from '../report/engine/home';
 import {ClientDataService} from './clientDataService';
 import {configurations} from './configurations';
@@ -160,6 +161,19 @@ test('unreadable documents are reported, and the crew page waits no longer', asy
   open.mockRestore();
   expect(failures).toContain('loadReferenceData() error: Error: disk');
 });
+
+test.each(['clinicalusers', 'tb_proutcome', 'validation_application'])(
+  'an odd row in %s keeps no crew from charts that are checked',
+  async id => {
+    vi.spyOn(console, 'error').mockImplementation(() => {});
+    const {getState, pcrId} = await charting(
+      await serviceWith({...demo, [id]: [null as never, {id: 'odd', dataPoints: [null]}, ...(demo[id] ?? [])]}),
+    );
+    await until(getState, shiftCanBeSetUp);
+    expect(pcrId).toMatch(/^\d+$/);
+    expect(getState().options.rulesOptions.applicationRules).not.toEqual([]);
+  },
+);
 
 test.each([
   ['the base', {timezone: 2}, 1, {id: 2}],

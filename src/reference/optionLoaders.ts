@@ -2,6 +2,7 @@ import type {ApplicationRule} from '../fieldrules/rules';
 import {Logger} from '../platform/logger';
 import {getByPath} from '../platform/paths';
 import {pcr} from '../platform/pcr';
+import {recordsOf} from '../platform/records';
 import {type Action, batch} from '../platform/slice';
 import {type Job, type Watcher, watcher} from '../platform/store';
 import {type ClientDataDocument, ClientDataService} from './clientDataService';
@@ -40,9 +41,9 @@ function numberRange({min, max, inclusive, skipValues, objectPathInState: path}:
 /** Services name the reason of an immunization by either of two prefixes: it is one field. */
 const withOnePrefix = (rule: ApplicationRule): ApplicationRule => ({
   ...rule,
-  dataPoints: (rule.dataPoints ?? []).map(point => ({
+  dataPoints: recordsOf(rule.dataPoints).map(point => ({
     ...point,
-    reduxAction: point.reduxAction?.replace(/^patientImmunization\//, 'patientImmunizations/'),
+    reduxAction: String(point.reduxAction ?? '').replace(/^patientImmunization\//, 'patientImmunizations/'),
   })),
 });
 
@@ -128,7 +129,8 @@ function actionsOf(loaders: readonly Loader[], documents: Documents): readonly A
   const rowsOf = (ids: string) => {
     const found = ids.split(' ').flatMap(id => byId.get(id) ?? []);
     const document = found.find(({entity}) => entity?.length) ?? found[0];
-    return document && ((document.entity ?? document.rules ?? []) as readonly never[]);
+    // One odd row keeps no crew from its charts, nor the other rules from checking them.
+    return document && (recordsOf((document.entity ?? document.rules) as readonly object[]) as readonly never[]);
   };
   return loaders.flatMap(({name, document, actions}) => {
     const failed = (reason: unknown) => {

@@ -1,7 +1,7 @@
 import {afterEach, expect, test, vi} from 'vitest';
 import {type Answer, connect, disconnect, held, hurry, ONE, refusal, until} from '../../test/server';
+import {pickupAddress} from '../dispatch/pickupAddress';
 import {signIn} from '../platform/frame/signIn';
-import {user} from '../platform/user';
 import {startStore} from '../startStore';
 import {ClientDataService} from './clientDataService';
 import {GlobalMetadataService, LocationsService} from './globalDatabase';
@@ -55,21 +55,23 @@ test.each<[string, Answer, string]>([
   await until(state, ({configurations}) => !configurations.isServiceConfigLoading);
 });
 
-test('an unreadable document keeps none of the others from the crew, offline and at the next sign-in', async () => {
+test('an unreadable document, or a full device, keeps no crew from its charts and the other lists', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const table = (id: string, name: string) => document(id, JSON.stringify({entity: [{id: 1, name}]}));
   await enter({[CLIENT_DATA]: answer([table('bases', 'North')])});
-  const {put, state} = await enter({[CLIENT_DATA]: answer([document('bases', '{"enti'), table('units', 'Medic 11')])});
-  expect(state().clientData.clientDataImportError).toContain('SyntaxError');
-
-  const served = async () => {
-    await until(state, ({crew}) => crew.vehicleOptions.length && crew.baseOptions.length);
-    const {clientData, crew} = state();
-    return [clientData.clientDataImportError, crew.baseOptions[0]?.name, crew.vehicleOptions[0]?.name];
+  const served = async (reply: Answer) => {
+    const {state} = await enter({[CLIENT_DATA]: reply});
+    await until(state, ({alert, crew}) => alert.showAlert && crew.baseOptions.length);
+    const {alert, clientData, crew} = state();
+    return [clientData.clientDataImportError, crew.baseOptions[0]?.name, crew.vehicleOptions[0]?.name, alert.message];
   };
-  disconnect();
-  put(user.do.SET_SERVICE({serviceId: '17', serviceName: 'Demo County EMS'}));
-  expect(await served()).toEqual(['', 'North', 'Medic 11']);
+  const broken = answer([document('bases', '{"enti'), table('units', 'Medic 11')]);
+  expect(await served(broken)).toEqual(['', 'North', 'Medic 11', expect.stringContaining('SyntaxError')]);
+  const put = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
+    throw new DOMException('', 'QuotaExceededError');
+  });
+  expect(await served(answer([table('bases', 'South')]))).toEqual(['', 'North', 'Medic 11', expect.stringContaining('QuotaExceededError')]);
+  put.mockRestore();
   const mended = await enter({[CLIENT_DATA]: answer([table('bases', 'South')])});
   await until(mended.state, ({crew}) => crew.baseOptions[0]?.name === 'South' && crew.vehicleOptions.length);
 });
@@ -102,27 +104,37 @@ test('while the server keeps silent the crew has the lists that are here; what c
   await until(state, ({crew}) => crew.vehicleOptions[0]?.name === 'Medic 12');
 });
 
-test('places that are long in coming keep no crew from its shift, and are stored once they come', async () => {
+test('places that are long in coming keep no crew from its shift, and an address entered meanwhile gets its code', async () => {
   const usually = hurry();
-  const {answer: late, release} = held(answer([{id: 'home', docGroup: 'locations', docData: '{"entity": [{"id": "adrian_MI_lenawee"}]}'}]));
+  const docData = '{"entity": [{"id": "adrian_MI_lenawee", "nemsisCode": "614"}]}';
+  const {answer: late, release} = held(answer([{id: 'home', docGroup: 'locations', docData}]));
   // Resolves when the crew no longer waits.
-  await enter({[PAGES]: answer([{docIds: ['home']}]), [PLACES]: late});
+  const {put, state} = await enter({[PAGES]: answer([{docIds: ['home']}]), [PLACES]: late});
   usually();
   expect(await LocationsService.isEmpty()).toBe(true);
+  const {SET_CITY, SET_COUNTY, SET_STATE} = pickupAddress.do;
+  for (const typed of [
+    SET_CITY({name: 'Adrian', nemsisCode: ''}),
+    SET_COUNTY({id: 1, name: 'Lenawee'}),
+    SET_STATE({id: 'MI', name: 'Michigan'}),
+  ])
+    put(typed);
   release();
-  await vi.waitFor(async () => expect(await LocationsService.isEmpty()).toBe(false));
+  await until(state, state => state.pickupAddress.city?.nemsisCode === '614');
 });
 
 test('locations come page by page; a document counts as held when its rows are stored', async () => {
   const city = (id: string) => ({id, city: 'adrian', state: 'MI', county: 'Lenawee', nemsisCode: '1'});
   const many = Array.from({length: 1200}, (_, n) => city(`adrian_MI_${n}`));
+  vi.spyOn(console, 'error').mockImplementation(() => {});
   const documents: Record<string, object> = {
+    broken: {docGroup: 'locations', docData: '{"enti'},
     home: {docGroup: 'locations', docData: JSON.stringify({entity: many})},
     none: {docGroup: 'locations', docData: '{"entity": []}'},
     hospitals: {docGroup: 'hospitals', docData: '{"entity": [{"id": 1}]}'},
   };
   const {sent} = await enter({
-    [PAGES]: answer([{docIds: ['home', 'none']}, {docIds: ['hospitals']}]),
+    [PAGES]: answer([{docIds: ['broken', 'home', 'none']}, {docIds: ['hospitals']}]),
     [PLACES]: ({globalData}: {globalData: {id: string}[]}) => ({
       status: 200,
       data: globalData.map(({id}) => ({id, lastUpdatedTime: '2026', dataSize: 1, ...documents[id]})),
@@ -131,6 +143,7 @@ test('locations come page by page; a document counts as held when its rows are s
   expect(sent(PLACES)).toEqual([
     {
       globalData: [
+        {id: 'broken', lastUpdatedTime: ''},
         {id: 'home', lastUpdatedTime: ''},
         {id: 'none', lastUpdatedTime: ''},
       ],

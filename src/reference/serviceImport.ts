@@ -7,7 +7,7 @@ import {
   verifyOfflineCredential,
 } from '../platform/authentication';
 import {device} from '../platform/device';
-import {type ApiResponse, handleApiError, signInAgain} from '../platform/failures';
+import {type ApiResponse, handleApiError, showAlert, signInAgain} from '../platform/failures';
 import {Logger} from '../platform/logger';
 import {batch} from '../platform/slice';
 import {type App, type Job, type Watcher, watcher} from '../platform/store';
@@ -62,11 +62,13 @@ async function takeStored(run: Run) {
 async function importClientData(run: Run) {
   const {put} = run;
   const service = new ClientDataService(run.serviceId);
+  let isKnown = false;
   try {
     const stored = await service.getAllDoc();
+    isKnown = stored.length > 0;
     if (!holds(run)) return;
     const call = api.getClientData(run, {clientData: stored.map(({id, createDateTime}) => ({id, createDateTime}))});
-    const isLate = stored.length > 0 && (await isSilent(call));
+    const isLate = isKnown && (await isSilent(call));
     if (isLate) await takeStored(run);
     const reply = await call;
     if (isLate && !reply.data?.length) return;
@@ -95,7 +97,11 @@ async function importClientData(run: Run) {
     if (reply.messages?.length) put(handleApiError(reply));
   } catch (error) {
     Logger.error(`Error retrieving client data', ${error}`);
-    if (holds(run)) put(importFailed(String(error)));
+    if (!holds(run)) return;
+    if (!isKnown) return void put(importFailed(String(error)));
+    // Else one broken document, or a full device, would keep every crew from the charts that wait for their upload.
+    await takeStored(run);
+    if (holds(run)) put(showAlert({message: `${text('shift.olderClientData')}${error}`}));
   }
 }
 
@@ -106,6 +112,7 @@ async function storeLocations({id, docGroup, docData, lastUpdatedTime, dataSize}
   const last = await LocationsService.createOrUpdateAllLocationsData(entity);
   if (last !== undefined) await GlobalMetadataService.createOrUpdateDocument({id, lastUpdatedTime, docGroup, dataSize});
 }
+const placesFailed = (error: unknown) => Logger.error(`Error retrieving global data', ${error}, cause `);
 async function importPlaces(run: Run) {
   try {
     const stored = await GlobalMetadataService.getAllDoc();
@@ -113,10 +120,11 @@ async function importPlaces(run: Run) {
     for (const {docIds} of pages.data ?? []) {
       if (!holds(run)) return;
       const reply = await api.getGlobalData(run, {globalData: docIds.map(id => ({id, lastUpdatedTime: ''}))});
-      for (const document of reply.data ?? []) await storeLocations(document);
+      // One that can't be read leaves the others in reach; it is asked for again.
+      for (const document of reply.data ?? []) await storeLocations(document).catch(placesFailed);
     }
   } catch (error) {
-    Logger.error(`Error retrieving global data', ${error}, cause `);
+    placesFailed(error);
   }
 }
 /** Places that are long in coming keep no crew from its shift; they are stored all the same. */
@@ -126,9 +134,12 @@ async function importGlobalData(run: Run) {
   };
   loading(true);
   const places = importPlaces(run);
-  await isSilent(places);
+  if (await isSilent(places)) {
+    loading(false);
+    await places;
+  }
+  // Addresses that were entered before the places were there are looked up now.
   loading(false);
-  await places;
 }
 
 function refused({put, userName}: Run, reply: ApiResponse) {

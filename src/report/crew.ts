@@ -126,7 +126,7 @@ export function crewOptions(serviceUsers: readonly ServiceUser[], clinicalUsers:
       : {userId, firstName, lastName},
   );
   return named
-    .sort((a, b) => a.lastName.localeCompare(b.lastName))
+    .sort((a, b) => String(a.lastName).localeCompare(String(b.lastName)))
     .map(({userId, firstName, lastName}) => ({id: Number(userId), name: `${lastName}, ${firstName}`}));
 }
 
@@ -290,15 +290,17 @@ export const crewWatchers: readonly Watcher[] = [
     name: 'getCrewList',
     on: [imported],
     run: async job => {
-      const found = await documentsOf<ServiceUser>(job, 'serviceusers', 'clinicalusers').catch(error => {
+      try {
+        const found = await documentsOf<ServiceUser>(job, 'serviceusers', 'clinicalusers');
+        if (!found) return;
+        const [serviceUsers, clinicalUsers] = found;
+        job.put(crew.do.SET_CREW_LIST_DATA(crewOptions(serviceUsers?.entity ?? [], clinicalUsers?.entity ?? [], job.state().user.userId)));
+        job.put(crew.do.SET_NAME(null, {crewMember: null}));
+      } catch (error) {
         // Nobody to choose from keeps no crew from its charts.
         job.put(crew.do.SET_IS_LOADING(false));
         throw error;
-      });
-      if (!found) return;
-      const [serviceUsers, clinicalUsers] = found;
-      job.put(crew.do.SET_CREW_LIST_DATA(crewOptions(serviceUsers?.entity ?? [], clinicalUsers?.entity ?? [], job.state().user.userId)));
-      job.put(crew.do.SET_NAME(null, {crewMember: null}));
+      }
     },
   }),
   watcher({

@@ -78,6 +78,7 @@ export const en = {
     crewIsFull: 'Maximum limit reached',
     noClientData: 'Client data not does exist, Please contact customer support',
     noClientDataOffline: 'Client data not does exist, Please try again when online',
+    olderClientData: 'Some lists of the service could not be brought up to date: ',
   },
   home: {
     closingChart: 'Closing chart...',
