@@ -25,6 +25,7 @@ import './attachments.css';
 import {deletePhoto, takePicture} from './cameraAttachments';
 import {deleteCustomSignature} from './customSignatures';
 import {deleteSignature, signatures} from './signatures';
+import {photo, showPhoto} from './unsaved';
 
 /** What can be added to the report. */
 interface AddButton {
@@ -54,8 +55,8 @@ const BUTTONS: readonly AddButton[] = [
     disabled: state => state.cameraAttachments.disableCameraButton,
     note: text('attachments.LimitOfFiveCameraAttachments'),
     press: async (app, go) => {
-      // Wherever the crew has turned meanwhile: nobody would look for it later.
-      if (await takePicture(app)) go(AppRoutes.CAMERA_ATTACHMENTS_ROUTE);
+      // One that became ready while somebody signed comes first. Wherever the crew has turned meanwhile: nobody would look for it later.
+      if (photo.isUnsaved(app.state()) || (await takePicture(app))) showPhoto(app, go);
     },
   },
 ];

@@ -10,7 +10,7 @@ import {useApp, useValue} from '../platform/useApp';
 import {text} from '../resources/text';
 import {photoFields, photoForm, savePhoto, takePicture} from './cameraAttachments';
 import './photo.css';
-import {photo} from './unsaved';
+import {photo, showPhoto} from './unsaved';
 import {useUnsaved} from './useUnsaved';
 
 /** The picture just taken, with room for its details. */
@@ -24,7 +24,7 @@ export default function PhotoPage() {
   const back = () => go(TabRoutes.ATTACHMENT_TAB);
   /** Also when it is ready, or found impossible to store, only after the page was left. */
   const show = () => {
-    if (!isShown() && app.state().cameraAttachments.image) go(AppRoutes.CAMERA_ATTACHMENTS_ROUTE);
+    if (!isShown() && app.state().cameraAttachments.image) showPhoto(app, go);
   };
   const take = async () => {
     if (await takePicture(app)) show();

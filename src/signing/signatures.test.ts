@@ -5,8 +5,10 @@ import {options} from '../reference/options';
 import {type SignerOption, withSections} from '../reference/signatureForms';
 import {closeChart, openChart} from '../report/engine/pcrDocument';
 import {times} from '../report/times';
+import {customFormSignature} from './customSignatures';
 import * as page from './signatures';
 import {signatures} from './signatures';
+import {signature} from './unsaved';
 
 const rows = [
   '1 - Patient',
@@ -207,4 +209,18 @@ test('the third section warns once of a missing time of receiving', async () => 
   put({type: 'alert/RESET_SHOW_ALERT'});
   choose('Receiving');
   expect(state().alert.showAlert).toBe(false);
+});
+
+test('what an ended application left unsaved is given up whichever kind of signature is shown', async () => {
+  const {app, put, state, now, choose, report, reopen} = await signing();
+  choose('Witness');
+  put(typed.SET_WITNESS_PRINTED_NAME('Jo Alder'));
+  put(typed.SAVE_SIGNATURES_PCR());
+  await report();
+  await reopen();
+  put(customFormSignature.do.SET_SIGNATURE_TYPE('customSignature'));
+  expect(signature.isUnsaved(state())).toBe(true);
+  signature.drop(app);
+  expect(signature.isUnsaved(state())).toBe(false);
+  expect([now().witnessPrintedName, (await report()).signatures.witnessPrintedName]).toEqual(['', '']);
 });

@@ -155,6 +155,11 @@ async function uploadChart(job: Job) {
   const store = new PcrStore(at.user.serviceId);
   const isSignedIn = () => isSameSignIn(at.user, state().user);
   const isOpen = () => openReportId(state()) === pcrId;
+  // One begun since the press: what an application that ended left of a signature holds up no upload.
+  const isSigning = () => {
+    const {signatures, customFormSignature} = state();
+    return signature.isUnsaved(state()) && (signatures !== at.signatures || customFormSignature !== at.customFormSignature);
+  };
   const end = (result: Partial<SubmitChartResult>) => {
     underWay.delete(pcrId);
     if (isOpen()) put(submitChart.do.SET_POST_SUBMIT_CHART(result));
@@ -169,7 +174,7 @@ async function uploadChart(job: Job) {
     const posted = contentOf(report);
     if (isOpen()) put(home.do.FINISH_ENTRIES());
     await inTurn('saveSubmitChart', async () => {
-      let isChanged = !(await retryFailedSaves(pcrId)) || (isOpen() && signature.isUnsaved(state()));
+      let isChanged = !(await retryFailedSaves(pcrId)) || (isOpen() && isSigning());
       // Not there any more, it was deleted or uploaded elsewhere: nothing of it waits for another upload.
       await store.removePCR(pcrId, report => {
         isChanged ||= contentOf(report) !== posted;

@@ -19,10 +19,10 @@ export const signature: Work = {
   question: 'changeSectionWarning',
   isUnsaved: ({signatures, customFormSignature}) =>
     hasUnsavedStandardSignature(signatures) || hasUnsavedCustomSignature(customFormSignature.customSignatureClientData),
+  // Both kinds: a chart whose application ended may hold one of the kind that isn't shown.
   drop: app => {
-    const {signatureType} = app.state().customFormSignature.customSignatureClientData;
-    if (signatureType === 'standardSignature') dropSignature(app);
-    else dropCustomSignature(app);
+    dropSignature(app);
+    dropCustomSignature(app);
   },
 };
 export const photo: Work = {
@@ -31,3 +31,8 @@ export const photo: Work = {
   isUnsaved: state => state.cameraAttachments.image !== null,
   drop: dropPhoto,
 };
+/** Shows the picture that waits, but takes nobody away from a signature: two pages that both hold something would send the crew back and forth for ever. */
+export function showPhoto({state}: App, go: (path: string) => void) {
+  const isSigning = signature.pages.includes(location.pathname) && signature.isUnsaved(state());
+  if (!isSigning) go(photo.pages[0]);
+}

@@ -89,6 +89,29 @@ test('in a chart that another tab has deleted no signature is called attached', 
   expect(await page.getByText('Signature successfully attached').count()).toBe(0);
 });
 
+test('a picture that is ready while somebody signs waits for them', async ({open}) => {
+  const {page} = await open('phone');
+  await toCharts(page);
+  await press(page, 'Create Chart');
+  await patientDraws(page);
+  await save(page);
+  await press(page, 'Back');
+  const photo = await photograph(page, 400, 300);
+  await take(page, photo);
+  await press(page, 'Save');
+  await see(page.getByText('Photo1.jpeg'));
+  const [chooser] = await Promise.all([page.waitForEvent('filechooser'), page.getByRole('button', {name: 'Camera'}).tap()]);
+  await press(page, 'Add Signature');
+  await press(page, 'Patient');
+  await see(canvas(page));
+  await chooser.setFiles(photo);
+  await page.locator('input[type=file]').waitFor({state: 'detached'});
+  await press(page, 'Clear signature');
+  await press(page, 'Back');
+  await press(page, 'Camera');
+  await see(page.getByAltText('Just taken'));
+});
+
 /** Charts go to the server whatever they lack. */
 function withoutRules({service}: Visit) {
   const document = service.clientData.find(({id}) => id === 'validation_application') ?? expect.fail('no rules');
