@@ -4,6 +4,7 @@ import {connect, disconnect, held, ONE, refusal, until} from '../../test/server'
 import {demo, serviceWith} from '../../test/service';
 import type {MonitorEvent, MonitorReport} from '../platform/api';
 import {ServiceDatabase} from '../platform/database';
+import {cardiac} from '../procedures/cardiac';
 import {patientOf} from '../report/engine/patient';
 import {times} from '../report/times';
 import {vitals} from '../report/vitals';
@@ -173,6 +174,15 @@ test.for<
     });
   },
 );
+
+test('a procedure that a monitor tells has the code of what was done, as one that the crew enters', async () => {
+  const {put, bring, patient} = await importing();
+  await bring([event(7, '08:15:30', {procedure: 'Cardiac', procedureAction: 'Mechanical CPR'})]);
+  const action = service.getState().options.cardiacOptions.actionOptions.find(({id}) => id === 'Mechanical CPR') ?? null;
+  put(cardiac.do.SET_ACTION(action));
+  const codes = ((await patient()).cardiacStateList as readonly {readonly nemsisCode: string}[]).map(({nemsisCode}) => nemsisCode);
+  expect(codes).toEqual([expect.stringMatching(/^\d+$/), codes[0]]);
+});
 
 test.for(['Medication', 'Drain', 'Ventilator', 'Imaging/Ultrasound'])(
   '%s without an action, or unknown, gives vitals alone',

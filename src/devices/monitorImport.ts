@@ -150,7 +150,7 @@ export function withMonitorData(report: PcrDocument, choice: MonitorChoice, stat
   const events = choice.events
     .filter(({event, vitals}) => ![event.id, vitals.key, vitals.clientEventId].some(key => key && known.has(String(key))))
     .map(chosen => ({...chosen, pta: Date.parse(chosen.event.dtDevice) < cutoff}));
-  const procedures = events.flatMap(chosen => monitorProcedure(chosen, chosen.pta, state.options) ?? []);
+  const procedures = events.flatMap(chosen => monitorProcedure(chosen, chosen.pta, state) ?? []);
   const added = (kind: MonitorProcedure['kind']) => procedures.filter(procedure => procedure.kind === kind).map(({entry}) => entry);
   const attachments = attachmentsOf(report);
   const importedIds = (report.importedEkgIds ?? []) as readonly string[];

@@ -1,5 +1,5 @@
 import type {EventVitals, MonitorEvent} from '../platform/api';
-import {kinds} from '../procedures/kinds';
+import {procedures} from '../procedures/kinds';
 import {pressedFields} from '../procedures/operations';
 import {ENTRY_KINDS, type Entry, type EntryKind, type EntryType} from '../reference/entryKinds';
 import type {Options, PicklistOption} from '../reference/picklistOption';
@@ -160,8 +160,6 @@ function tell({chosen, by, many, says = ''}: Row, {procedureAction}: MonitorEven
   };
 }
 
-const empty = new Map(Object.values(kinds).map(({kind, form}) => [kind.type, form.initial as Entry]));
-
 /** The instant of a monitor's date and time; what can't be read sorts first. */
 export const monitorInstant = (text: string | null | undefined): string => new Date(Date.parse(text ?? '') || 0).toISOString();
 
@@ -178,18 +176,19 @@ export interface MonitorProcedure {
   readonly item: TimelineItem;
 }
 /** The procedure that an event documents, as an entry of its kind with its timeline item; none when it documents none that is known. */
-export function monitorProcedure({event, vitals, key}: ChosenEvent, pta: boolean, lists: Lists): MonitorProcedure | undefined {
-  const kind = MONITOR_KINDS.find(({type}) => type === event.procedure);
-  const row = kind && ROWS[kind.type as EntryType];
+export function monitorProcedure({event, vitals, key}: ChosenEvent, pta: boolean, state: State): MonitorProcedure | undefined {
+  const procedure = procedures.find(({kind}) => kind.type === event.procedure);
+  const row = procedure && ROWS[procedure.kind.type as EntryType];
   if (!row || (row.needsAction && !event.procedureAction)) return undefined;
+  const {kind, form, coded} = procedure;
   const comments = event.procedureComments ?? '';
-  const {fields, description} = row.tell ? row.tell(event, lists, comments, key) : tell(row, event, lists, comments);
-  const entry: Entry = {
-    ...(empty.get(kind.type) as Entry),
+  const {fields, description} = row.tell ? row.tell(event, state.options, comments, key) : tell(row, event, state.options, comments);
+  const entry: Entry = coded(state, {
+    ...form.initial,
     ...row.constants,
     ...fields,
     ...{key, date: vitals.date, time: vitals.time, pta, comments, isEkgImport: 1},
-  };
+  });
   const item = itemOf(kind, entry, {
     clientEventId: key,
     ...(vitals.vsAction ? {vsAction: vitals.vsAction} : {}),

@@ -1,6 +1,7 @@
 import {expect, test, vi} from 'vitest';
 import {crewAtWork} from '../../test/crew';
 import {connect, held, refusal, until} from '../../test/server';
+import {traumaScoreFor} from '../assessment/initial/traumaScore';
 import {patientDemographics} from '../patient/patientDemographics';
 import {patientInformation} from '../patient/patientInformation';
 import type {CadField} from '../platform/api';
@@ -52,6 +53,31 @@ test.each([
   await bring(field('OTHER', 'patient.pickupAddress.aptSuiteRoom', '4'));
   expect([await at(path), await at('patient.pickupAddress.aptSuiteRoom')]).toEqual([empty, '4']);
   expect(await at('cadImport.importedCadData')).toMatchObject([{id: 'OTHER'}]);
+});
+
+test('of what the dispatch system only names, the chart knows as much as of what the crew chooses', async () => {
+  const {put, state, at, bring} = await crewImporting();
+  const fall = {id: 10, name: 'Fall', show_rts: 1};
+  const advanced = {id: 2, name: 'ALS', isAls: 1};
+  const hospital = {id: 5, name: 'Demo General', matchlat: 42.9701, matchlon: -85.6672};
+  const vehicle = {id: 301, name: 'MI-1'};
+  put(disposition.do.SET_TYPE({id: 2, name: 'Hospital'}));
+  put(options.do.SET_PATIENT_CATEGORY_OPTIONS([option, fall]));
+  put(options.do.SET_STAFFING_LEVEL_OPTIONS([advanced]));
+  put(options.do.SET_DESTINATION_HOSPITAL_OPTIONS([hospital]));
+  put(options.do.SET_EMS_VEHICLE_OPTIONS([vehicle]));
+  await bring(
+    field('MEDICAL_CATEGORY', `${TRIP}.patientCategory`, {id: '10', name: 'Fall'}),
+    field('LEVEL', `${TRIP}.staffingLevel`, {id: 2, name: 'ALS'}),
+    field('UNIT', `${TRIP}.unit`, {id: 301, name: 'Medic 11'}),
+    field('REC', 'disposition.destination.txToCode', {id: 5, name: 'Demo General'}),
+  );
+  expect(await at(TRIP)).toMatchObject({patientCategory: fall, staffingLevel: advanced, unit: {name: 'Medic 11', stateIds: [vehicle]}});
+  expect(traumaScoreFor(state())).toBe('revised');
+  expect(await at('disposition.destination')).toMatchObject({txToCode: hospital, gpsn: '42.9701', gpse: '-85.6672'});
+  const home = {id: 5, name: 'Demo Meadows'};
+  await bring(field('REC', 'disposition.destination.txToCode', home));
+  expect([await at('disposition.destination.txToCode'), await at(`${TRIP}.patientCategory`)]).toEqual([home, null]);
 });
 
 test('the times of an import stand on the timeline; the next import takes them away', async () => {

@@ -5,7 +5,7 @@ import {Logger} from '../platform/logger';
 import {withByPath} from '../platform/paths';
 import type {PcrDocument} from '../platform/pcrStore';
 import {hasAnyValue, isRecord} from '../platform/records';
-import type {PicklistOption} from '../reference/picklistOption';
+import type {Options, PicklistOption} from '../reference/picklistOption';
 import {emptyReport, fitting, isKept} from '../report/engine/fitting';
 import {patientOf, withPatient} from '../report/engine/patient';
 import {stepsOf, valueAt} from '../report/engine/places';
@@ -74,9 +74,26 @@ function meaningOf(value: unknown): string {
 }
 const isSame = (a: unknown, b: unknown) => meaningOf(a) === meaningOf(b);
 
-/** Reports hold dates of birth and ages as the crew types them. */
-function writtenValue({id, value}: CadField): unknown {
-  if ((id !== 'PT_DOB' && id !== 'PT_AGE') || value === null) return value;
+/** The lists of what others ask more about than its name. */
+const listsOf = ({options}: State): Readonly<Record<string, Options>> => ({
+  [`${TRIP}.patientCategory`]: options.tripInformationOptions.patientCategoryOptions,
+  [`${TRIP}.disposition`]: options.tripInformationOptions.dispositionOptions,
+  [`${TRIP}.staffingLevel`]: options.tripInformationOptions.staffingLevelOptions,
+  [`${TRIP}.unit`]: options.tripInformationOptions.unitOptions,
+  [`${PICKUP}.otherType`]: options.pickupAddressOptions.hospitalNameOptions,
+  [`${DESTINATION}.txToCode`]: options.destinationAddressOptions.hospitalOptions,
+});
+/** The dispatch system may know of an option no more than its id and name. */
+function asChosen(option: PicklistOption, path: string, state: State): PicklistOption | null {
+  // By its name, too: a facility of another type may have a hospital's id.
+  const row = listsOf(state)[path]?.find(({id, name}) => String(id) === String(option.id) && name === option.name);
+  const whole = row ? {...row, ...option, id: row.id} : option;
+  return path === `${TRIP}.unit` ? unitOf(whole, state) : whole;
+}
+/** Reports hold dates of birth and ages as the crew types them, and options as it chooses them. */
+function writtenValue({id, value, appStateLocation: path}: CadField, state: State): unknown {
+  if (id !== 'PT_DOB' && id !== 'PT_AGE') return isRecord(value) && path ? asChosen(value as PicklistOption, path, state) : value;
+  if (value === null) return value;
   if (typeof value === 'object') throw new Error('It is no text');
   if (id === 'PT_AGE') return String(value);
   const date = formatFullDate(String(value));
@@ -112,7 +129,7 @@ function replaceFields(before: PcrDocument, fields: readonly CadField[], state: 
   const imported = [...kept];
   const now = fields.reduce((written, field) => {
     try {
-      const value = writtenValue(field);
+      const value = writtenValue(field, state);
       const path = pathOf(field, state);
       const isOld = isSameRecord && former.some(earlier => earlier.isCorrected && earlier.path === path && isSame(earlier.value, value));
       // What the dispatch system leaves open takes nothing away.

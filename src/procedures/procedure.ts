@@ -81,6 +81,8 @@ export interface Procedure<R extends Shared = Shared> {
   readonly usual?: (state: State, entry: R) => readonly Action[];
   /** The action that tells that the kind was chosen for a new entry. */
   readonly chosen?: Creator<[]>;
+  /** The entry with the code of what was done. */
+  readonly coded: (state: State, entry: R, before?: Entry) => R;
   /** Absent: no quick-action button documents the kind. */
   readonly press?: Press;
   readonly watchers: readonly Watcher[];
@@ -159,11 +161,12 @@ function kindOfProcedure<R extends Shared>(slice: Slice<R>, row: Row<R>): Proced
       return null;
     }
   };
+  const coded = (state: State, entry: R, before?: Entry): R =>
+    row.done ? {...entry, nemsisCode: codeOf(row.done, state, entry, before)} : entry;
   const keptOf = row.stores ?? (entry => entry);
   const stored = (state: State, entry: R, before: Entry | undefined): R => {
     const kept = keptOf(entry);
-    const plain = row.defaults ? {...kept, [row.defaults.field]: null} : kept;
-    return row.done ? {...plain, nemsisCode: codeOf(row.done, state, entry, before)} : plain;
+    return coded(state, row.defaults ? {...kept, [row.defaults.field]: null} : kept, before);
   };
   const storedIn = (report: PcrDocument, {key}: Entry) =>
     entriesOf(patientOf(report), kind).find(entry => entry.key === key) as R | undefined;
@@ -208,6 +211,7 @@ function kindOfProcedure<R extends Shared>(slice: Slice<R>, row: Row<R>): Proced
     suggested: entry => (entry.addToTimeline ? [] : suggestions(entry)),
     kept: keptOf,
     usual: row.usual,
+    coded,
     press: row.prefill && pressing(slice, row.prefill, write),
     watchers: [
       savingEntry({
