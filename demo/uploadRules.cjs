@@ -51,10 +51,14 @@ function inOrder(report, errorMessage, first, second) {
 }
 /** @param {any} report @param {string} what @param {any} entries */
 function afterArrival(report, what, entries) {
-  const errorMessage = `${what} is before the on scene time; mark it as PTA or correct the time`;
+  const early = `${what} is before the on scene time; mark it as PTA or correct the time`;
   return rows(entries)
-    .filter(({pta, date, time}) => !pta && moment(date, time) < callTime(report, 'onScene'))
-    .map(({key}) => ({errorMessage, cardinalityKey: key}));
+    .filter(({pta}) => !pta)
+    .flatMap(({key, date, time}) => {
+      const at = moment(date, time);
+      if (Number.isNaN(at)) return [{errorMessage: `${what} has no date and time`, cardinalityKey: key}];
+      return at < callTime(report, 'onScene') ? [{errorMessage: early, cardinalityKey: key}] : [];
+    });
 }
 const tools = [rows, isBlank, moment, callTime, needs, needsAfterTransport, inRange, inOrder, afterArrival];
 
@@ -263,7 +267,11 @@ const rules = [
     name: 'Cardiac procedure before the unit arrived',
     description: 'A cardiac procedure of this crew lies after the arrival on scene, unless it is marked as prior to arrival.',
     ...wrong,
-    dataPoints: [cardiac('Time', 'patient.cardiacStateList.time', 'cardiac/SET_TIME'), onScene],
+    dataPoints: [
+      cardiac('Time', 'patient.cardiacStateList.time', 'cardiac/SET_TIME'),
+      cardiac('Date', 'patient.cardiacStateList.date', 'cardiac/SET_DATE'),
+      onScene,
+    ],
     check: report => afterArrival(report, 'Cardiac procedure', report.patient?.cardiacStateList),
   },
   {
@@ -271,7 +279,11 @@ const rules = [
     name: 'Airway procedure before the unit arrived',
     description: 'An airway procedure of this crew lies after the arrival on scene, unless it is marked as prior to arrival.',
     ...wrong,
-    dataPoints: [airway('Time', 'patient.airwayStateList.time', 'airway/SET_TIME'), onScene],
+    dataPoints: [
+      airway('Time', 'patient.airwayStateList.time', 'airway/SET_TIME'),
+      airway('Date', 'patient.airwayStateList.date', 'airway/SET_DATE'),
+      onScene,
+    ],
     check: report => afterArrival(report, 'Airway procedure', report.patient?.airwayStateList),
   },
   {
@@ -279,7 +291,11 @@ const rules = [
     name: 'IV start before the unit arrived',
     description: 'An IV start of this crew lies after the arrival on scene, unless it is marked as prior to arrival.',
     ...wrong,
-    dataPoints: [iv('Time', 'patient.initiateIvStateList.time', 'initiateIv/SET_TIME'), onScene],
+    dataPoints: [
+      iv('Time', 'patient.initiateIvStateList.time', 'initiateIv/SET_TIME'),
+      iv('Date', 'patient.initiateIvStateList.date', 'initiateIv/SET_DATE'),
+      onScene,
+    ],
     check: report => afterArrival(report, 'IV start', report.patient?.initiateIvStateList),
   },
   {
@@ -287,7 +303,11 @@ const rules = [
     name: 'Medication before the unit arrived',
     description: 'A medication of this crew lies after the arrival on scene, unless it is marked as prior to arrival.',
     ...wrong,
-    dataPoints: [medication('Time', 'patient.medicationAdministeredStateList.time', 'addMedicationAdministered/SET_TIME'), onScene],
+    dataPoints: [
+      medication('Time', 'patient.medicationAdministeredStateList.time', 'addMedicationAdministered/SET_TIME'),
+      medication('Date', 'patient.medicationAdministeredStateList.date', 'addMedicationAdministered/SET_DATE'),
+      onScene,
+    ],
     check: report => afterArrival(report, 'Medication', report.patient?.medicationAdministeredStateList),
   },
   {
@@ -300,6 +320,11 @@ const rules = [
         'Dose',
         'patient.medicationAdministeredStateList.addMedicationAdministeredData.dose',
         'addMedicationAdministered/SET_DOSE',
+      ),
+      medication(
+        'Rate',
+        'patient.medicationAdministeredStateList.addMedicationAdministeredData.rate',
+        'addMedicationAdministered/SET_RATE',
       ),
     ],
     check: ({patient}) =>

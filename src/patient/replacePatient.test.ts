@@ -10,6 +10,7 @@ import {configurations} from '../reference/configurations';
 import {options} from '../reference/options';
 import {closeChart, createChart, openChart} from '../report/engine/pcrDocument';
 import {stepsOf, valueAt} from '../report/engine/places';
+import {signatures} from '../signing/signatures';
 import type {State} from '../state';
 import {billingSections} from './billing';
 import {insuranceInformation} from './billing/insuranceInformation';
@@ -285,6 +286,18 @@ test('a new patient is merged with what is known, or takes its place; empty fiel
   put(patientInformation.do.REPLACE_PATIENT());
   await loaded();
   expect(await report()).toMatchObject({ptid: null, patient: {patientDemographics: {lastName: ''}}});
+});
+
+test('who takes the place of another has signed nothing', async () => {
+  const {put, state, report, loaded} = await crewAtWork();
+  const drawing = 'data:image/png;base64,AAAA';
+  put(signatures.do.SET_SIGNATURES({...signatures.initial, patientSignature: drawing, updatedTerms: 'I, Eleanor, agree'}));
+  put(signatures.do.SAVE_SIGNATURES_PCR());
+  expect(await report()).toMatchObject({signatures: {patientSignature: drawing}});
+  put(patientInformation.do.REPLACE_PATIENT());
+  await loaded();
+  expect(JSON.stringify(await report())).not.toContain('Eleanor');
+  expect(state().signatures).toMatchObject({patientSignature: signatures.initial.patientSignature, updatedTerms: ''});
 });
 
 test('a patient who takes the place of another is named by what was searched for or typed, not by what the search was filled with', async () => {

@@ -55,6 +55,11 @@ export function hasExistingPatientData(state: State): boolean {
   );
 }
 
+/** Who signed has agreed to terms that name the patient. */
+function withoutSignatures(report: PcrDocument): PcrDocument {
+  const {signatures, _attachments, prFormsSignature, prFormsCustom, __customSignatureClientData, ...others} = report;
+  return others as PcrDocument;
+}
 /** The report without anything of its patient; what was done on the call stays. */
 function withoutPatient(report: PcrDocument, state: State): PcrDocument {
   const {patient, billing} = begun(state);
@@ -76,7 +81,7 @@ const demographicsOf = (report: PcrDocument) => patientOf(report).patientDemogra
 
 /** The patient is taken out of the report, for a new one or none. */
 export const withPatientReplaced = (report: PcrDocument, state: State): PcrDocument =>
-  withFlags(withoutPatient(report, state), state, {searchImport: false});
+  withFlags(withoutPatient(withoutSignatures(report), state), state, {searchImport: false});
 
 /** The lists whose rows are changed and deleted by their keys. */
 const KEYED = [
@@ -152,7 +157,7 @@ export function withNewPatient(report: PcrDocument, state: State, replaces: bool
   const criteria = criteriaOf(state);
   const {firstName, lastName, dOB} = criteria;
   const isSearched = JSON.stringify(criteria) === JSON.stringify(state.patientSearch.searchedFor);
-  const base = replaces ? withoutPatient(report, state) : report;
+  const base = replaces ? withoutPatient(withoutSignatures(report), state) : report;
   // The search is filled from the chart: what nobody changed or searched for may be of the patient who goes.
   const isFormer = (...fields: readonly ('firstName' | 'lastName' | 'dOB')[]) =>
     replaces && !isSearched && fields.every(field => state.patientSearch[field] === state.patientDemographics[field]);

@@ -25,7 +25,9 @@ const {single, multi} = rowsOf(hospitalNotify);
 export const hospitalNotifyProcedure = procedure(hospitalNotify)({
   type: 'Hosp. Notify',
   hide: ['attempts', 'successfulAttempt'],
-  prefill: () => [],
+  prefill: ({procedureAction}, at) => [
+    hospitalNotify.do.SET_METHOD(options('methodOptions')(at).find(({name}) => name === procedureAction) ?? null),
+  ],
   grid: [
     [
       single('method', 'Method', {options: options('methodOptions')}),

@@ -15,7 +15,7 @@ const options = listOf('woundCareOptions');
 const {attempted} = describing;
 export const woundCareProcedure = procedure(woundCare)({
   type: 'Wound Care',
-  prefill: () => [],
+  prefill: ({procedureAction}, at) => [woundCare.do.SET_ACTIONS(options('actionsOptions')(at).filter(({id}) => id === procedureAction))],
   grid: [
     [
       multi('actions', 'Actions', {options: options('actionsOptions')}),

@@ -65,7 +65,11 @@ test('a missing dose leads to its medication', async ({open}) => {
   await page.getByTestId('Share').tap();
   await page.getByRole('link', {name: 'Dose'}).tap();
   await shows(page, 'Medication', 'Glucagon');
-  await see(page.getByText('Dose or rate is required for Glucagon'));
+  // Under both fields, and gone once one of them is filled.
+  const missing = page.getByText('Dose or rate is required for Glucagon');
+  await see(missing.nth(1));
+  await type(page, /^Rate/, '2');
+  await missing.first().waitFor({state: 'detached'});
 });
 
 test("the service's rules run to their end, whatever one of them does", async ({open}) => {

@@ -80,6 +80,14 @@ const KINDS: readonly (readonly [EntryType, Partial<ButtonRow>, list: string, Pi
     {option: chosen(11, 'Full'), devicesUsed: []},
   ],
   ['Medical Consult', {procedureAction: 'Radio'}, 'medicalConsultOptions.methodOptions', chosen(3, 'Radio'), {method: chosen(3, 'Radio')}],
+  ['Hosp. Notify', {procedureAction: 'Radio'}, 'hospitalNotifyOptions.methodOptions', chosen(1, 'Radio'), {method: chosen(1, 'Radio')}],
+  [
+    'Wound Care',
+    {procedureAction: 'Tourniquet'},
+    'woundCareOptions.actionsOptions',
+    chosen('Tourniquet'),
+    {actions: [chosen('Tourniquet')]},
+  ],
   ['Drain', {procedureAction: 'Foley'}, 'drainOptions.actionOptions', chosen('Foley'), {action: chosen('Foley')}],
   // A unit of several words.
   [
@@ -90,9 +98,7 @@ const KINDS: readonly (readonly [EntryType, Partial<ButtonRow>, list: string, Pi
     {addMedicationAdministeredData: [expect.objectContaining({dose: '0.3', doseUnit: chosen(2, 'mL per hour'), route: null})]},
   ],
   ['Operations', {procedureAction: 'SafetyBrief'}, '', null, {safetyBrief: true, safetyRestraints: false}],
-  ...(['Extrication', 'Hosp. Notify', 'Rescue', 'Ventilator', 'Wound Care', 'Titrate', 'Labs'] as const).map(
-    type => [type, {}, '', null, {type}] as const,
-  ),
+  ...(['Extrication', 'Rescue', 'Ventilator', 'Titrate', 'Labs'] as const).map(type => [type, {}, '', null, {type}] as const),
 ];
 test('a press documents what its kind is told by the button', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
