@@ -2,7 +2,7 @@ import type {ApplicationRule} from '../fieldrules/rules';
 import {Logger} from '../platform/logger';
 import {getByPath} from '../platform/paths';
 import {pcr} from '../platform/pcr';
-import {recordsOf} from '../platform/records';
+import {recordsOf, textOf} from '../platform/records';
 import {type Action, batch} from '../platform/slice';
 import {type Job, type Watcher, watcher} from '../platform/store';
 import {type ClientDataDocument, ClientDataService} from './clientDataService';
@@ -38,12 +38,14 @@ function numberRange({min, max, inclusive, skipValues, objectPathInState: path}:
   return [options.do.SET_DYNAMIC_RANGE_OPTIONS({path, dynamicRangeOptions: offered})];
 }
 
-/** Services name the reason of an immunization by either of two prefixes: it is one field. */
-const withOnePrefix = (rule: ApplicationRule): ApplicationRule => ({
+/** Services name the reason of an immunization by either of two prefixes: it is one field. Some of their fields have no page. */
+const asShown = (rule: ApplicationRule): ApplicationRule => ({
   ...rule,
   dataPoints: recordsOf(rule.dataPoints).map(point => ({
     ...point,
-    reduxAction: String(point.reduxAction ?? '').replace(/^patientImmunization\//, 'patientImmunizations/'),
+    label: textOf(point.label),
+    navRoute: textOf(point.navRoute),
+    reduxAction: textOf(point.reduxAction).replace(/^patientImmunization\//, 'patientImmunizations/'),
   })),
 });
 
@@ -91,7 +93,7 @@ const loaders: readonly Loader[] = [
     name: 'setApplicationRules',
     document: 'validation_application',
     actions: (rules: readonly ApplicationRule[] = []) => {
-      const applicationRules = rules.map(withOnePrefix);
+      const applicationRules = rules.map(asShown);
       const indexedApplicationRules = indexRulesByAction(applicationRules);
       return [options.do.SET_APPLICATION_RULES({applicationRules}), options.do.SET_INDEXED_APPLICATION_RULES({indexedApplicationRules})];
     },

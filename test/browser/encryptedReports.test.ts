@@ -288,3 +288,26 @@ test('the log of changes gives its room back, and a full device refuses a change
   expect(await held()).toBe('q');
   errors.length = 0;
 });
+
+test('a device that is full when the application starts still gives its reports', async ({open}) => {
+  const {page} = await open('phone', PAGE, site);
+  const keys = await page.evaluate(async () => {
+    const {openReports, keys} = window.phone;
+    for (const service of ['17', '18', '19'])
+      await openReports(service).add({pcrId: '10000001', createdBy: '1001', createDateTime: 1, data: service});
+    return [...keys];
+  });
+  const fill = await fillStorage(page);
+  await fill();
+  await page.reload();
+  const found = await page.evaluate(async stored => {
+    const {openReports, keys} = window.phone;
+    for (const [service, key] of stored) keys.set(service, key);
+    const read = (service: string) =>
+      openReports(service)
+        .get('10000001')
+        .then(row => row?.data, String);
+    return [await read('17'), await read('18'), await read('19')];
+  }, keys);
+  expect(found).toEqual(['17', '18', '19']);
+});

@@ -10,10 +10,19 @@ export type Call =
 
 type Sqlite = Awaited<ReturnType<typeof init>>;
 
-const {removeEntry} = FileSystemDirectoryHandle.prototype;
+const {getFileHandle, removeEntry} = FileSystemDirectoryHandle.prototype;
+/** Before it opens anything, the pool tries the file system out on a new file. A full device makes none, and its reports must open all the same. */
+const isTrial = (name: string) => name.startsWith('.opfs-sahpool-sync-check-');
+const trial = {createSyncAccessHandle: async () => ({close: () => {}})};
+FileSystemDirectoryHandle.prototype.getFileHandle = function (name, options) {
+  const handle = getFileHandle.call(this, name, options);
+  return isTrial(name) ? handle.catch(() => trial as never) : handle;
+};
 /** Where the pool can't open one of its files it would clear its folder, and with it every report. */
 FileSystemDirectoryHandle.prototype.removeEntry = function (name, options) {
-  return options?.recursive ? Promise.reject(new Error('Reports are never cleared')) : removeEntry.call(this, name, options);
+  if (options?.recursive) return Promise.reject(new Error('Reports are never cleared'));
+  const removed = removeEntry.call(this, name, options);
+  return isTrial(name) ? removed.catch(() => {}) : removed;
 };
 
 interface WritableFile {
@@ -33,9 +42,16 @@ file.write = function (bytes, options) {
   return written;
 };
 
+/** The page before this one may still be ending, with its hands on the files. */
+const openPool = (sqlite: Sqlite, tries = 10): ReturnType<Sqlite['installOpfsSAHPoolVfs']> =>
+  sqlite.installOpfsSAHPoolVfs({forceReinitIfPreviouslyFailed: true} as object).catch(async error => {
+    if (tries < 2 || error?.name !== 'NoModificationAllowedError') throw error;
+    await new Promise(done => setTimeout(done, 300));
+    return openPool(sqlite, tries - 1);
+  });
 const started = (async () => {
   const sqlite = await init();
-  return {sqlite, pool: await sqlite.installOpfsSAHPoolVfs({})};
+  return {sqlite, pool: await openPool(sqlite)};
 })();
 // The page then tries again with a new worker: this one may hold some of the files.
 started.catch(reportError);
@@ -55,8 +71,8 @@ async function answer(call: Call): Promise<unknown> {
   }
   databases.get(name)?.close();
   databases.delete(name);
-  // Each database has a journal beside it.
-  await pool.reserveMinimumCapacity(pool.getFileCount() + 4);
+  // Each database has a journal beside it. A full device makes no new files, and what it holds needs none.
+  await pool.reserveMinimumCapacity(pool.getFileCount() + 4).catch(() => {});
   const database = new sqlite.oo1.DB(`file:${encodeURIComponent(fileOf(name))}?vfs=multipleciphers-${pool.vfsName}`);
   try {
     database.exec(

@@ -13,7 +13,15 @@ export function emptyReport(): PcrDocument {
   return untouched;
 }
 
-const KEPT = ['pcrId', 'version', 'patient.timelineItems', ...ENTRY_KINDS.map(({list}) => `patient.${list}`)];
+const KEPT = [
+  'pcrId',
+  'prid',
+  'createdBy',
+  'createDateTime',
+  'version',
+  'patient.timelineItems',
+  ...ENTRY_KINDS.map(({list}) => `patient.${list}`),
+];
 /** What the crew enters row by row, and what the report says of itself, is no import's to replace. */
 export const isKept = (path: string) => path === 'patient' || KEPT.some(kept => `${path}.`.startsWith(`${kept}.`));
 
