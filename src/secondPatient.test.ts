@@ -4,11 +4,12 @@ import {sampleOf, TYPED} from '../test/sample';
 import {ofPatient} from './patient/ofPatient';
 import {patientInformation} from './patient/patientInformation';
 import {signOut} from './platform/frame/signIn';
+import type {PcrDocument} from './platform/pcrStore';
 import type {App} from './platform/store';
 import {user} from './platform/user';
 import {closeChart, createChart} from './report/engine/pcrDocument';
 import {stepsOf, valueAt} from './report/engine/places';
-import {setterOf} from './report/engine/section';
+import {type Section, setterOf} from './report/engine/section';
 import {reportSections} from './reportSections';
 import type {State} from './state';
 
@@ -72,6 +73,16 @@ test.each<[string, (app: App) => unknown]>([
   expect(JSON.stringify(await stored(state().home.pcrId))).not.toContain(TYPED);
 });
 
+/** They stand among the patient's records and tell of the call. */
+const OF_CALL = ['tripInformation', 'pickupAddress', 'patientInformation', 'narrative', 'times'];
+test('what stands within `patient` or `billing` goes with the patient, or is named here', () => {
+  const isWithin = ([key, {slice, store}]: [string, Section]) => {
+    const {patient, billing} = store({} as PcrDocument, {[key]: slice.initial} as never, key);
+    return Boolean(patient ?? billing) && !(key in ofPatient);
+  };
+  const left = Object.entries(reportSections).filter(isWithin);
+  expect(left.map(([key]) => key)).toEqual(OF_CALL);
+});
 test('a patient who is replaced leaves nothing on the pages about patients, nor in the report', async () => {
   const {app, put, state, report} = await crewAtWork(signedIn());
   const keys = Object.keys(ofPatient);

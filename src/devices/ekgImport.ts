@@ -8,6 +8,7 @@ import {AppRoutes} from '../platform/routes';
 import {slice} from '../platform/slice';
 import {type App, type Job, watcher} from '../platform/store';
 import type {Options, PicklistOption} from '../reference/picklistOption';
+import {hasModule} from '../reference/serviceModules';
 import {changeFromOutside} from '../report/engine/outside';
 import {entrySection, type Section} from '../report/engine/section';
 import type {State} from '../state';
@@ -77,12 +78,9 @@ export const ekgImport = slice('ekgImport', initial, e => {
 });
 const set = ekgImport.do;
 
-const MONITOR_MODULE = 38;
 /** Whether the crew can choose among monitors now. */
-export const offersMonitorImport = ({options, ekgImport}: State, online: boolean): boolean =>
-  online &&
-  ekgImport.monitorOptions.length > 1 &&
-  options.configurationOptions.serviceModules.some(({module_id}) => module_id === MONITOR_MODULE);
+export const offersMonitorImport = (state: State, online: boolean): boolean =>
+  online && state.ekgImport.monitorOptions.length > 1 && hasModule(state, 'monitors');
 export function beginMonitorImport(go: (path: string) => void) {
   Logger.info('ECGImport: The user has started the ECG flow');
   go(AppRoutes.EKG_IMPORT_ROUTE);

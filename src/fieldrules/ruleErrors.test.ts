@@ -1,12 +1,6 @@
 import {expect, test} from 'vitest';
 import {rule} from '../../test/rules';
-import {
-  clearErrorMessageForAction,
-  errorMessageForAction,
-  groupXsdErrors,
-  withoutErrorsMatching,
-  withoutPatientAndBillingErrors,
-} from './ruleErrors';
+import {clearErrorMessageForAction, errorMessageForAction, groupXsdErrors, withoutErrorsMatching} from './ruleErrors';
 import type {RuleError} from './rules';
 
 const HR = 'vitals/SET_HEART_RATE';
@@ -51,7 +45,6 @@ test('one message is blanked, its error stays', () => {
 test('errors of replaced fields go', () => {
   const named = ['a/SET_CITY', 'pickupAddress/SET_CITY', 'my employer/SET_CITY'].map(id => error(id));
   expect(ids(withoutErrorsMatching(named, ['pickupAddress', 'x']))).toEqual(['a/SET_CITY', 'my employer/SET_CITY']);
-  expect(ids(withoutPatientAndBillingErrors(named))).toEqual(['a/SET_CITY', 'pickupAddress/SET_CITY']);
 });
 
 test('the upload page lists what is required first, then by section', () => {

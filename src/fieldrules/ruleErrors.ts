@@ -8,21 +8,6 @@ const names = (error: RuleError, action: string) => error.dataPoints.some(({redu
 export const withoutErrorsMatching = (errors: Errors, texts: readonly string[]): Errors =>
   errors.filter(({id}) => !texts.some(text => id.includes(text)));
 
-const PATIENT_AND_BILLING_SECTIONS = [
-  'patientDemographics',
-  'patientMedications',
-  'patientMedicalHistory',
-  'patientImmunizations',
-  'insuranceInformation',
-  'relationshipsAndGuarantors',
-  'pcsInformation',
-  'authorizationInformation',
-  'cmsInformation',
-  'paymentInformation',
-  'employer',
-];
-export const withoutPatientAndBillingErrors = (errors: Errors) => withoutErrorsMatching(errors, PATIENT_AND_BILLING_SECTIONS);
-
 /** What stands under a field, or under the field of one entry of a list. Errors that only the state shows have places of their own. */
 export const errorMessageForAction = (errors: Errors, action: string, cardinalityKey = '', stateOnly = false): string | undefined =>
   errors.find(

@@ -10,7 +10,8 @@ import {configurations} from '../reference/configurations';
 import {options} from '../reference/options';
 import {closeChart, createChart, openChart} from '../report/engine/pcrDocument';
 import {stepsOf, valueAt} from '../report/engine/places';
-import {signatures} from '../signing/signatures';
+import {chooseValue, customFormSignature, saveCustomSignature} from '../signing/customSignatures';
+import {saveSignature, selectSigner, signatures} from '../signing/signatures';
 import type {State} from '../state';
 import {billingSections} from './billing';
 import {insuranceInformation} from './billing/insuranceInformation';
@@ -288,16 +289,39 @@ test('a new patient is merged with what is known, or takes its place; empty fiel
   expect(await report()).toMatchObject({ptid: null, patient: {patientDemographics: {lastName: ''}}});
 });
 
-test('who takes the place of another has signed nothing', async () => {
-  const {put, state, report, loaded} = await crewAtWork();
-  const drawing = 'data:image/png;base64,AAAA';
-  put(signatures.do.SET_SIGNATURES({...signatures.initial, patientSignature: drawing, updatedTerms: 'I, Eleanor, agree'}));
-  put(signatures.do.SAVE_SIGNATURES_PCR());
-  expect(await report()).toMatchObject({signatures: {patientSignature: drawing}});
+test('who takes the place of another has signed nothing; what the crew has signed stays', async () => {
+  const {app, put, state, report, loaded} = await crewAtWork();
+  put(signatures.do.SET_UPDATED_TERMS('I, Eleanor, agree'));
+  for (const [id, signatureType, drawing] of [
+    [1, 'Patient', 'AAAA'],
+    [3, 'Ambulance', 'BBBB'],
+  ] as const) {
+    selectSigner(app, {id, name: signatureType, section: 1, signatureType});
+    put(signatures.do.SET_SIGNATURE_SECTION({id: 1, name: 'Section 1'}));
+    put(signatures.do.SAVE_TEMP_SIGNATURE(`data:image/png;base64,${drawing}`));
+    saveSignature(app);
+  }
+  for (const [id, name, drawing] of [
+    [3, 'Witness', 'CCCC'],
+    [4, 'Crew Member', 'DDDD'],
+  ] as const) {
+    chooseValue(app, {id, name, parentID: 2, parentName: 'Controlled Substance Waste', textInfoRequired: 0});
+    put(customFormSignature.do.SAVE_TEMP_SIGNATURE(`data:image/png;base64,${drawing}`));
+    saveCustomSignature(app);
+  }
+  expect(Object.keys((await report())._attachments as object)).toHaveLength(2);
   put(patientInformation.do.REPLACE_PATIENT());
   await loaded();
-  expect(JSON.stringify(await report())).not.toContain('Eleanor');
-  expect(state().signatures).toMatchObject({patientSignature: signatures.initial.patientSignature, updatedTerms: ''});
+  const left = await report();
+  expect(JSON.stringify(left)).not.toMatch(/Eleanor|AAAA|CCCC/);
+  expect(left).toMatchObject({
+    signatures: {ambulanceCrewSignature: 'data:image/png;base64,BBBB', chips: [{option: {id: 3}}]},
+    _attachments: {StandardSignatures_Section1_Ambulance: {data: 'BBBB'}},
+    prFormsCustom: [{formId: 2, seq: 1}],
+    prFormsSignature: [{signature: 'DDDD'}],
+  });
+  expect(state().signatures).toMatchObject({patientSignature: null, attachments: [{key: 'StandardSignatures_Section1_Ambulance'}]});
+  expect(state().customFormSignature.prFormsSignature).toHaveLength(1);
 });
 
 test('a patient who takes the place of another is named by what was searched for or typed, not by what the search was filled with', async () => {

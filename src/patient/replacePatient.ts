@@ -1,4 +1,4 @@
-import {withoutPatientAndBillingErrors} from '../fieldrules/ruleErrors';
+import {withoutErrorsMatching} from '../fieldrules/ruleErrors';
 import type {PatientRecord} from '../platform/api';
 import {Logger} from '../platform/logger';
 import {getByPath, withByPath} from '../platform/paths';
@@ -9,6 +9,8 @@ import {emptyReport, fitting, isKept} from '../report/engine/fitting';
 import {patientOf, withPatient} from '../report/engine/patient';
 import {stepsOf, valueAt} from '../report/engine/places';
 import type {Section} from '../report/engine/section';
+import {withCrewsForms} from '../signing/customSignatures';
+import {withCrewsSignatures} from '../signing/signatures';
 import type {State} from '../state';
 import {employer} from './employer';
 import {ofPatient} from './ofPatient';
@@ -55,11 +57,11 @@ export function hasExistingPatientData(state: State): boolean {
   );
 }
 
-/** Who signed has agreed to terms that name the patient. */
-function withoutSignatures(report: PcrDocument): PcrDocument {
-  const {signatures, _attachments, prFormsSignature, prFormsCustom, __customSignatureClientData, ...others} = report;
-  return others as PcrDocument;
-}
+/** What rules said of the patient goes with them. */
+export const withoutErrorsOfPatient = (errors: State['rules']['xsdErrors']) => withoutErrorsMatching(errors, Object.keys(ofPatient));
+
+/** Who signed has agreed to terms that name the patient; the crew signs for itself. */
+const withoutSignatures = (report: PcrDocument) => withCrewsForms(withCrewsSignatures(report));
 /** The report without anything of its patient; what was done on the call stays. */
 function withoutPatient(report: PcrDocument, state: State): PcrDocument {
   const {patient, billing} = begun(state);
@@ -69,7 +71,7 @@ function withoutPatient(report: PcrDocument, state: State): PcrDocument {
     ptid: null,
     patient: {...patientOf(report), ...patient},
     billing,
-    ...(report.rules ? {rules: {...others, xsdErrors: withoutPatientAndBillingErrors(xsdErrors)}} : {}),
+    ...(report.rules ? {rules: {...others, xsdErrors: withoutErrorsOfPatient(xsdErrors)}} : {}),
   };
 }
 type Flags = Partial<Pick<PatientInformation, 'searchImport' | 'newPatient'>>;

@@ -1,8 +1,8 @@
-import {withoutErrorsMatching, withoutPatientAndBillingErrors} from '../fieldrules/ruleErrors';
+import {withoutErrorsMatching} from '../fieldrules/ruleErrors';
 import {rules} from '../fieldrules/rules';
 import {api, type PatientRecord, type PatientSearchResult} from '../platform/api';
 import {deviceLayout} from '../platform/deviceLayout';
-import {type AlertButton, type ApiResponse, answers, handleApiError, showAlert} from '../platform/failures';
+import {type AlertButton, answers, createBrokenCallResponse, handleApiError, showAlert} from '../platform/failures';
 import type {PcrDocument} from '../platform/pcrStore';
 import {TabRoutes} from '../platform/routes';
 import type {Action} from '../platform/slice';
@@ -13,24 +13,19 @@ import {type TextKey, text} from '../resources/text';
 import {patientDemographics} from './patientDemographics';
 import {patientInformation} from './patientInformation';
 import {criteriaOf, patientSearch} from './patientSearch';
-import {hasExistingPatientData, readRecord, withNewPatient, withPatientRecord, withPatientReplaced} from './replacePatient';
+import {
+  hasExistingPatientData,
+  readRecord,
+  withNewPatient,
+  withoutErrorsOfPatient,
+  withPatientRecord,
+  withPatientReplaced,
+} from './replacePatient';
 
 const set = patientSearch.do;
 
 /** Told as the server's own failures are. */
-const failure = (cause: unknown): ApiResponse => ({
-  status: null,
-  messages: [
-    {
-      status: null,
-      display: [
-        {id: 3, name: 'Alert'},
-        {id: 1, name: 'Log'},
-      ],
-      message: `An error occurred during patient search. Cause: ${cause}`,
-    },
-  ],
-});
+const failure = (cause: unknown) => createBrokenCallResponse(`An error occurred during patient search. Cause: ${cause}`);
 
 const SSN = /^\d{3}-\d\d-(\d{4})$/;
 /** Opening the search fills it from the chart, and what is documented later goes there too. */
@@ -84,10 +79,9 @@ async function changePatient(app: App, name: string, isAwaited: () => boolean, c
   if (problem) app.put(handleApiError(failure(problem)));
   return isStored && !problem;
 }
-/** The former patient's errors go with them. */
 async function replacePatient(app: App, name: string, isAwaited: () => boolean, change: (report: PcrDocument) => PcrDocument) {
   if (await changePatient(app, name, isAwaited, change))
-    app.put(rules.do.SET_XSD_ERRORS(withoutPatientAndBillingErrors(app.state().rules.xsdErrors)));
+    app.put(rules.do.SET_XSD_ERRORS(withoutErrorsOfPatient(app.state().rules.xsdErrors)));
 }
 
 async function importPatientRecord(job: Job) {

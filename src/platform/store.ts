@@ -112,6 +112,7 @@ export function configureStore(
     // Turns are taken in the order of the actions: what the workers below set off saves after this action's own turn.
     for (const row of rows) if (row.lock && !loads) void performWithMutexHOG(row.name, () => start(row, action, at), row.writes?.(at));
     for (const row of rows) if (!row.lock) void start(row, action, store.getState());
+    // The turns above begin later, and with what the other workers have set off at once.
     at = store.getState();
   };
 

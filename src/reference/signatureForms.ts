@@ -16,6 +16,9 @@ export const withSections = (rows: Options): readonly SignerOption[] =>
     return {...row, name, section, signatureType: name.split(' ')[0]};
   });
 
+/** By the name of who signs. */
+export const isOfCrew = (signer: string | null | undefined) => /^(Ambulance|Crew)\b/.test(signer ?? '');
+
 /** Somebody who signs a form of the service's own, or what they write on it. The same can stand in several forms. */
 export interface CustomSignatureValue extends PicklistOption {
   readonly parentID: PicklistOption['id'];

@@ -10,6 +10,7 @@ import {signOut} from '../platform/frame/signIn';
 import {useGo} from '../platform/navigation';
 import {AppRoutes} from '../platform/routes';
 import {useApp, useValue} from '../platform/useApp';
+import {hasModule} from '../reference/serviceModules';
 import {text} from '../resources/text';
 import type {State} from '../state';
 import {addCrewMember, type CrewMember, crew, deleteCrewMember, finishShiftSetUp, shiftCanBeRestored, shiftCanBeSetUp} from './crew';
@@ -36,10 +37,9 @@ const SHIFT_FIELDS = [
     options: 'primaryMonitorOptions',
     value: 'primaryMonitor',
     choose: crew.do.SET_PRIMARY_MONITOR,
-    shown: ({options}: State) => options.configurationOptions.serviceModules.some(({module_id}) => module_id === MONITOR_MODULE),
+    shown: (state: State) => hasModule(state, 'monitors'),
   },
 ] as const;
-const MONITOR_MODULE = 38;
 
 function ShiftField(field: (typeof SHIFT_FIELDS)[number]) {
   const {put} = useApp();

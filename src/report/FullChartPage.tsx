@@ -12,6 +12,7 @@ import type {Action} from '../platform/slice';
 import {Toast} from '../platform/Toast';
 import {useApp, useValue} from '../platform/useApp';
 import {options} from '../reference/options';
+import {hasModule} from '../reference/serviceModules';
 import {text} from '../resources/text';
 import type {State} from '../state';
 import {home} from './engine/home';
@@ -30,7 +31,6 @@ interface Entry {
   /** Dispatched when it is tapped, before its page opens. */
   readonly before?: readonly (Action | (Action & Readonly<Record<string, unknown>>))[];
 }
-const CAD_MODULE = 28;
 const FACTORS = ['showFactors', 'showDispatchFactors', 'showTurnAroundFactors', 'showResponseSceneTransportFactors'];
 
 const TOP: readonly Entry[] = [
@@ -44,7 +44,7 @@ const TOP: readonly Entry[] = [
     testId: 'CadImport',
     subtitle: 'Dispatch, patient, and receiving info',
     route: TabRoutes.CAD_IMPORT,
-    shown: ({options}) => options.configurationOptions.serviceModules.some(({module_id}) => module_id === CAD_MODULE),
+    shown: state => hasModule(state, 'dispatch'),
     online: true,
     before: [options.do.RESET_CAD_RECORDS()],
   },

@@ -4,11 +4,12 @@ import {rules} from '../fieldrules/rules';
 import {currentTimeInZoneWithSeconds} from '../platform/dateTime';
 import {showAlert} from '../platform/failures';
 import {Logger} from '../platform/logger';
+import type {PcrDocument} from '../platform/pcrStore';
 import {batch, slice} from '../platform/slice';
 import type {App} from '../platform/store';
 import {timeZoneOf} from '../reference/configurations';
 import type {PicklistOption} from '../reference/picklistOption';
-import type {CustomSignatureValue} from '../reference/signatureForms';
+import {type CustomSignatureValue, isOfCrew} from '../reference/signatureForms';
 import {openReportId} from '../report/engine/home';
 import {section} from '../report/engine/section';
 import type {State} from '../state';
@@ -238,6 +239,22 @@ export function agreeToForm({put, state}: App) {
   const {acknowledgedPrivacyNotices, currentSelectedOption} = dataOf(state());
   const agreed = [...acknowledgedPrivacyNotices, currentSelectedOption?.parentID ?? null];
   put(batch([set.SET_SELECTED_CHECKBOX(true), set.SET_CUSTOM_SIGNATURE_ACKNOWLEDGED_PRIVACY_NOTICES(agreed)]));
+}
+
+/** The report with what crew members have signed alone. The forms keep their numbers. */
+export function withCrewsForms(report: PcrDocument): PcrDocument {
+  const {prFormsCustom, prFormsSignature, __customSignatureClientData} = report as Partial<typeof customFormSignature.initial> & {
+    readonly __customSignatureClientData?: ClientData;
+  };
+  if (!prFormsSignature || !prFormsCustom) return report;
+  const isCrews = (_: unknown, place: number) => isOfCrew(prFormsSignature[place]?.__name);
+  const {counter, signatureType} = {...clientData, ...__customSignatureClientData};
+  return {
+    ...report,
+    prFormsCustom: prFormsCustom.filter(isCrews),
+    prFormsSignature: prFormsSignature.filter(isCrews),
+    __customSignatureClientData: {...clientData, counter, signatureType},
+  };
 }
 
 /** Two tabs may have given two forms one number, or one form two. */

@@ -6,7 +6,7 @@ import {type Action, batch, slice} from '../platform/slice';
 import type {App} from '../platform/store';
 import {timeZoneOf} from '../reference/configurations';
 import type {PicklistOption} from '../reference/picklistOption';
-import type {SignerOption} from '../reference/signatureForms';
+import {isOfCrew, type SignerOption} from '../reference/signatureForms';
 import {openReportId} from '../report/engine/home';
 import {section} from '../report/engine/section';
 import {upsert} from '../report/engine/timeline';
@@ -302,6 +302,20 @@ function fromPictures({_attachments}: Partial<PcrDocument>): Partial<Signatures>
   const attachments = Object.entries(pictures).map(([key, picture]) => ({key, imageSrc: urlOf(picture)}));
   const images = SIGNERS.map(signer => [signer.image, attachments.find(({key}) => key === keyOf(signer))?.imageSrc ?? null]);
   return {attachments, ...Object.fromEntries(images)};
+}
+/** The report with the signatures of crew members alone. */
+export function withCrewsSignatures(report: PcrDocument): PcrDocument {
+  if (!report.signatures) return report;
+  const now: Signatures = {...initial, ...report.signatures, ...fromPictures(report)};
+  const crew = SIGNERS.filter(({kind}) => isOfCrew(kind));
+  const signed = {
+    ...initial,
+    ...Object.fromEntries(crew.flatMap(({image, stamp}) => [image, stamp]).map(field => [field, now[field]])),
+    ...{crew: now.crew, signatureOldChipData: {...noInputs, crew: now.crew}},
+    attachments: now.attachments.filter(({key}) => crew.some(signer => keyOf(signer) === key)),
+    chips: now.chips.filter(({option}) => isOfCrew(option.signatureType)),
+  };
+  return withPictures({...report, signatures: signed}, signed);
 }
 
 const stored = section(signatures)({

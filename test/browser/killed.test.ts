@@ -69,6 +69,9 @@ test.concurrent.for(['browser', 'phone'])(
   async (form, {open, onTestFinished}) => {
     const {page: visit} = await open('phone', '/', form === 'phone' ? phone : inject('site'));
     const device = ownDevice(visit.url(), {onTestFinished});
+    // The phone's key lies in the local storage: it wouldn't outlive a kill within the first minute.
+    await toCharts(await device.start());
+    await device.stop();
     let page = await device.start();
     await toCharts(page);
     const begin = async () => {

@@ -21,6 +21,8 @@ export function ownDevice(baseURL: string, {onTestFinished}: Pick<TestContext, '
       await page.goto('/');
       return page;
     },
+    /** In peace: what Chromium writes only now and then, such as the local storage, is on the disk. */
+    stop: async () => context?.close(),
     /** Gives what ends all processes of the browser at once. */
     async killer() {
       const session = await context?.browser()?.newBrowserCDPSession();

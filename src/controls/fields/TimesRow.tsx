@@ -47,7 +47,7 @@ export function TimesRow({
   const withSeconds = useValue(state => Boolean(state.configurations.serviceConfig.DISPLAY_SECONDS));
   const timeMask = withSeconds ? 'timeWithSeconds' : 'time';
   return (
-    <div className="times-row" id={id} data-testid={testId}>
+    <div className="times-row wide" id={id} data-testid={testId}>
       <b>
         {header}
         {disabled && subHeader && <small>{subHeader}</small>}

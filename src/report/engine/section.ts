@@ -25,7 +25,10 @@ interface Row<S extends object> {
   readonly elsewhere?: {readonly [F in keyof S]?: Place | Held<S[F]> | null};
   /** What tells the rows of a list apart, where neither their key nor their id and name do. */
   readonly rows?: (mine: S) => {readonly [F in keyof S]?: S[F] extends readonly (infer R)[] ? NamesOf<R> : never};
-  /** Fields that say one thing, where their names don't tell: half of one tab's and half of another's would be wrong. */
+  /**
+   * Fields that say one thing: half of one tab's and half of another's would be wrong. Names like `weight` and `weightUnits`,
+   * `seenDate` and `seenTime` tell it by themselves (see `inValues`); all others stand here.
+   */
   readonly together?: readonly (readonly string[])[];
   readonly reset: () => Action;
   /** Takes the record in; starts no save. */
