@@ -40,6 +40,7 @@ function shown(key: string, report: PcrDocument, state: State): object {
   return load(report, state).reduce((record, action) => slice.effects.get(action.type)?.(record, action) ?? record, slice.initial);
 }
 
+const savesOf = (key: string) => reportSections[key]?.watchers(key)[0]?.on ?? [];
 const stores = Object.keys(reportSections).filter(key => reportSections[key]?.fields.length);
 test.each(stores)(
   '%s: each field is stored, alone, comes back, can be cleared and stays with its patient',
@@ -47,9 +48,9 @@ test.each(stores)(
   async key => {
     const {dispatch: put, getState: state, pcrId} = await charting();
     const app = {put, state};
-    const {slice, watchers} = reportSections[key] as (typeof reportSections)[string];
+    const {slice} = reportSections[key] as (typeof reportSections)[string];
     const begun = state()[key as keyof State];
-    const savedBy = watchers(key)[0]?.on ?? [];
+    const savedBy = savesOf(key);
     const save = savedBy.find(({type}) => !slice.effects.has(type));
     const type = async (field: string, value: unknown) => {
       const set = setterOf(slice, field);
@@ -59,8 +60,8 @@ test.each(stores)(
       await saved();
       return (await stored(pcrId)) as PcrDocument;
     };
-    // Another tab has filled in everything else since this one opened the report.
-    const others = stores.filter(other => other !== key);
+    // Everything else is filled in, past the pages, which would change each other; what is saved along with this section isn't.
+    const others = stores.filter(other => !savesOf(other).some(({type}) => savedBy.some(saves => saves.type === type)));
     await new PcrStore(SERVICE).changePCR(pcrId, report =>
       others.reduce((filled, other) => {
         const {slice, store} = reportSections[other] as (typeof reportSections)[string];

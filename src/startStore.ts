@@ -1,7 +1,9 @@
 import {rules, rulesMiddleware} from './fieldrules/rules';
 import {showAlert} from './platform/failures';
+import {wanted} from './platform/oneTab';
 import {PcrStore} from './platform/pcrStore';
 import {configureStore} from './platform/store';
+import {giveUpChart} from './report/engine/pcrDocument';
 import {holdTables} from './report/engine/sectionTable';
 import {upgradePcrVersion} from './report/upgrade';
 import {reportSections} from './reportSections';
@@ -20,5 +22,6 @@ export function startStore() {
   PcrStore.lost = () => {
     store.dispatch(showAlert(alertText('chart.keyLost')));
   };
+  wanted.tell = pcrId => void giveUpChart({put: store.dispatch, state: store.getState}, pcrId);
   return store;
 }

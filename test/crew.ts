@@ -39,7 +39,7 @@ export async function crewAtWork(store?: ReturnType<typeof signedIn>) {
     await saved();
     return stored(pcrId);
   };
-  const inAnotherTab = async (change: (report: PcrDocument) => PcrDocument) => {
+  const rewrite = async (change: (report: PcrDocument) => PcrDocument) => {
     await saved();
     await new PcrStore(SERVICE).changePCR(pcrId, change);
   };
@@ -49,5 +49,5 @@ export async function crewAtWork(store?: ReturnType<typeof signedIn>) {
     openChart(app, {pcrId} as PcrDocument);
     await saved();
   };
-  return {app, put, state, pcrId, report, inAnotherTab, reopen};
+  return {app, put, state, pcrId, report, rewrite, reopen};
 }

@@ -35,8 +35,8 @@ async function assessing() {
       openChart({put, state}, {pcrId} as PcrDocument);
       await saved();
     },
-    /** Another tab changes the stored report. */
-    elsewhere: (change: (surveys: readonly AdditionalAssessment[]) => readonly AdditionalAssessment[]) =>
+    /** As an earlier version may have left it. */
+    rewrite: (change: (surveys: readonly AdditionalAssessment[]) => readonly AdditionalAssessment[]) =>
       new PcrStore(SERVICE).changePCR(pcrId, report => {
         const record = report.additionalAssessment as {bodySurveys: readonly AdditionalAssessment[]};
         return {...report, additionalAssessment: {...record, bodySurveys: change(record.bodySurveys)}};
@@ -44,12 +44,12 @@ async function assessing() {
   };
 }
 
-test('assessments are numbered on from the last one, whoever added it; a copy holds all that its model held', async () => {
-  const {begin, find, held, put, state, elsewhere} = await assessing();
+test('assessments are numbered on from the last one; a copy holds all that its model held', async () => {
+  const {begin, find, held, put, state} = await assessing();
   await begin();
   find(4);
-  await held();
-  await elsewhere(surveys => [...surveys, {...state().bodySurvey, seq: 2, examValues: [bruise(62)]}]);
+  await begin();
+  find(62);
   await begin(1);
   expect(state().bodySurvey).toMatchObject({seq: 3, examValues: [bruise(4)]});
   find(61);
@@ -63,23 +63,8 @@ test('assessments are numbered on from the last one, whoever added it; a copy ho
   expect(await held()).toEqual([[1, 4], [3, 4, 61], [4]]);
 });
 
-test('an assessment that another tab deletes comes back to its place when something is found', async () => {
-  const {begin, find, held, put, state, elsewhere} = await assessing();
-  for (const place of [4, 62]) {
-    await begin();
-    find(place);
-  }
-  await held();
-  put(bodySurvey.do.SET_BODY_SURVEY(state().additionalAssessments.bodySurveys[0] as AdditionalAssessment));
-  await elsewhere(surveys => surveys.slice(1));
-  find(61);
-  await held();
-  await begin();
-  expect(await held()).toEqual([[1, 4, 61], [2, 62], [3]]);
-});
-
 test('the list shows each assessment as it was left, also one that was changed while it was being deleted', async () => {
-  const {begin, find, surveys, put, state, elsewhere} = await assessing();
+  const {begin, find, surveys, put, state} = await assessing();
   const listed = () => state().additionalAssessments.bodySurveys;
   await begin();
   find(62);
@@ -105,13 +90,12 @@ test('the list shows each assessment as it was left, also one that was changed w
   expect(await surveys()).toMatchObject([{seq: 1}, {seq: 2, examValues: [bruise(4), bruise(68)]}]);
   expect(listed()).toEqual(await surveys());
 
-  // The crew has opened another one by the time, to which another tab has added something.
+  // The crew has opened another one by the time.
   await begin();
-  await elsewhere(surveys => surveys.map(survey => (survey.seq === 1 ? {...survey, examValues: [bruise(61), bruise(62)]} : survey)));
   put(additionalAssessments.do.DELETE_ASSESSMENT(2));
   put(bodySurvey.do.SET_BODY_SURVEY(listed()[0] as AdditionalAssessment));
   find(36);
-  expect(await surveys()).toMatchObject([{seq: 1, examValues: [bruise(61), bruise(62), bruise(36)]}, {seq: 3}]);
+  expect(await surveys()).toMatchObject([{seq: 1, examValues: [bruise(61), bruise(36)]}, {seq: 3}]);
   expect(listed()).toEqual(await surveys());
   expect(state().bodySurvey).toEqual(listed()[0]);
 });
@@ -150,10 +134,10 @@ test('an assessment with nothing in it goes when it is left, and what comes next
 test.each([
   [
     'findings whose flag was never stored',
-    async ({elsewhere, find}: Awaited<ReturnType<typeof assessing>>) => {
+    async ({rewrite, find}: Awaited<ReturnType<typeof assessing>>) => {
       find(4);
       await saved();
-      await elsewhere(surveys => surveys.map(survey => ({...survey, __bod: false})));
+      await rewrite(surveys => surveys.map(survey => ({...survey, __bod: false})));
     },
   ],
   [
@@ -201,7 +185,7 @@ test('an assessment in which burns were documented outlives them', async () => {
 });
 
 test('a page that is opened by a link or by the way back shows the last assessment, and leaving it changes nothing', async () => {
-  const {begin, find, surveys, put, state, reopen, elsewhere} = await assessing();
+  const {begin, find, surveys, put, state, reopen} = await assessing();
   await begin();
   find(4);
   await begin();
@@ -210,14 +194,9 @@ test('a page that is opened by a link or by the way back shows the last assessme
   await reopen();
   const before = await surveys();
   expect(state().bodySurvey).toMatchObject({seq: 2, examValues: [bruise(62)]});
-  // Another tab goes on documenting it meanwhile.
-  const findings = [{locationId: 62, __locationName: 'Right Knee', comments: 'Swollen'}];
-  await elsewhere(surveys => surveys.map(survey => (survey.seq === 2 ? {...survey, findings} : survey)));
   put(bodySurvey.do.CHANGE_BODY_SURVEY({__selectedBodyPart: null, __selectedBodyParts: []}));
   put(leftPage());
-  expect(await surveys()).toEqual([before[0], {...before[1], findings}]);
-  find(61);
-  expect(await surveys()).toMatchObject([{}, {findings, examValues: [bruise(62), bruise(61)]}]);
+  expect(await surveys()).toEqual(before);
 
   put(additionalAssessments.do.DELETE_ASSESSMENT(2));
   expect(await surveys()).toEqual([before[0]]);

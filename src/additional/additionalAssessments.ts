@@ -4,9 +4,8 @@ import type {PcrDocument} from '../platform/pcrStore';
 import {type Action, batch, slice} from '../platform/slice';
 import {type App, type Job, watcher} from '../platform/store';
 import {home, openReportId} from '../report/engine/home';
-import {knownAt, noteShown} from '../report/engine/known';
-import {isSame, mergedEntry} from '../report/engine/merge';
 import {changeFromOutside} from '../report/engine/outside';
+import {isSame} from '../report/engine/places';
 import {savingBy} from '../report/engine/saves';
 import {entrySection, type Section} from '../report/engine/section';
 import type {State} from '../state';
@@ -55,14 +54,12 @@ const withSurveys = (report: PcrDocument, bodySurveys: Surveys): PcrDocument => 
 });
 const nextNumber = (surveys: Surveys) => (surveys.at(-1)?.seq ?? 0) + 1;
 
-function withSurvey(report: PcrDocument, survey: AdditionalAssessment, known: AdditionalAssessment): PcrDocument {
-  const surveys = surveysOf(report);
-  const stored = surveys.find(({seq}) => seq === survey.seq);
-  const merged = stored ? mergedEntry(stored, survey, known) : survey;
-  // One that another tab has deleted comes back to its place: the last one tells the next number.
+function withSurvey(report: PcrDocument, survey: AdditionalAssessment): PcrDocument {
+  const others = surveysOf(report).filter(({seq}) => seq !== survey.seq);
+  // One that was changed while it was being deleted comes back to its place: the last one tells the next number.
   return withSurveys(
     report,
-    [...surveys.filter(other => other !== stored), merged].toSorted((a, b) => a.seq - b.seq),
+    [...others, survey].toSorted((a, b) => a.seq - b.seq),
   );
 }
 /** With the last assessment goes all that they share. */
@@ -71,21 +68,6 @@ function withoutSurvey(report: PcrDocument, gone: number | null): PcrDocument {
   const left = surveys.filter(({seq}) => seq !== gone);
   if (left.length === surveys.length) return report;
   return left.length ? withSurveys(report, left) : {...report, additionalAssessment: {}};
-}
-
-function knownSurvey(at: State): AdditionalAssessment | undefined {
-  const {seq} = at.bodySurvey;
-  const known = surveysOf(knownAt(at) ?? {}).find(survey => survey.seq === seq);
-  return known && {...emptySurvey(seq), ...known};
-}
-
-/** Those that were changed since their page was left: looking at one leaves the report as it is. */
-const edited = new Set<string>();
-const nameOf = (at: State) => `${openReportId(at)} ${at.bodySurvey.seq}`;
-function savingSurvey(at: State) {
-  const {bodySurvey: survey} = at;
-  const known = knownSurvey(at) ?? emptySurvey(survey.seq);
-  return (report: PcrDocument) => withSurvey(report, survey, known);
 }
 
 /** The last assessment is the one at hand, or `mine`; where there is none, an empty one with the next number, which its first change stores. */
@@ -100,11 +82,19 @@ const holdsReportWide = (stored: Stored) =>
   (stored.burns !== undefined && holdsBurns({...burns.initial, ...stored.burns})) ||
   (stored.drainsAndTubes !== undefined && holdsDrains({...drainsAndTubes.initial, ...stored.drainsAndTubes})) ||
   (stored.obstetrics !== undefined && holdsObstetrics({...obstetrics.initial, ...stored.obstetrics}));
-/** Looks at what is stored: the page may hold usual findings that nobody has confirmed. */
-function isWorthKeeping(report: PcrDocument, at: State): boolean {
-  const survey = surveysOf(report).find(({seq}) => seq === at.bodySurvey.seq);
-  const holds = survey && (survey.__bod || holdsFindings({...emptySurvey(0), ...survey}));
-  return holds || holdsReportWide(storedIn(report)) || at.__comments.commentPageTitle !== '';
+/** Those that were changed since their page was left: looking at one leaves the report as it is. */
+const edited = new Set<string>();
+const nameOf = (at: State) => `${openReportId(at)} ${at.bodySurvey.seq}`;
+/** Usual findings are put in without a save, and so is the mark that exams of the whole report leave. */
+const PUT_IN = ['__bod', 'examValues', 'examValuesPNNVs'] as const;
+/** The report once the page of an assessment is left. */
+function withLeftSurvey(report: PcrDocument, {bodySurvey: survey, __comments}: State, isEdited: boolean): PcrDocument {
+  const stored = surveysOf(report).find(({seq}) => seq === survey.seq);
+  // The page may hold usual findings that nobody has confirmed.
+  const isFilled = stored && (stored.__bod || holdsFindings({...emptySurvey(0), ...stored}));
+  if (!isFilled && !holdsReportWide(storedIn(report)) && !__comments.commentPageTitle) return withoutSurvey(report, survey.seq);
+  const isChanged = isEdited || PUT_IN.some(field => !isSame(survey[field], stored?.[field]));
+  return isChanged ? withSurvey(report, survey) : report;
 }
 /** Its page may have been left, or it was being deleted meanwhile: the list knows whether it is still there. */
 function tellKept(written: PcrDocument, {at, state, put}: Job) {
@@ -136,9 +126,9 @@ export const bodySurveySection: Section<AdditionalAssessment, typeof bodySurvey.
         name: 'saveBodySurvey',
         on: [bodySurvey.do.SAVE_BODY_SURVEY_ASSESSMENT],
         entry: at => String(at.bodySurvey.seq),
-        save: ({at}) => {
+        save: at => {
           edited.add(nameOf(at));
-          return {write: savingSurvey(at)};
+          return report => withSurvey(report, at.bodySurvey);
         },
         after: tellKept,
       }),
@@ -146,15 +136,9 @@ export const bodySurveySection: Section<AdditionalAssessment, typeof bodySurvey.
         name: 'setBOD',
         on: [bodySurvey.do.SET_BOD],
         entry: at => String(at.bodySurvey.seq),
-        save: ({at}) => {
-          // Usual findings are put in without a save, and so is the mark that exams of the whole report leave.
-          const known = knownSurvey(at);
-          const unsaved = (['__bod', 'examValues', 'examValuesPNNVs'] as const).some(
-            field => !isSame(at.bodySurvey[field], known?.[field]),
-          );
-          const isChanged = edited.delete(nameOf(at)) || unsaved;
-          const keep = isChanged ? savingSurvey(at) : (report: PcrDocument) => report;
-          return {write: report => (isWorthKeeping(report, at) ? keep(report) : withoutSurvey(report, at.bodySurvey.seq))};
+        save: at => {
+          const isEdited = edited.delete(nameOf(at));
+          return report => withLeftSurvey(report, at, isEdited);
         },
         after: tellKept,
       }),
@@ -190,14 +174,12 @@ export const bodySurveySection: Section<AdditionalAssessment, typeof bodySurvey.
     ],
   }),
   load: report => shown(report),
-  takeOver: (before, written, state) => {
+  takeOver: ({before, written}, {bodySurvey: mine}) => {
     const surveys = surveysOf(written);
     if (isSame(surveysOf(before), surveys)) return undefined;
-    const {bodySurvey: mine} = state;
     // One that was begun is opened. While another is being deleted, the crew goes on with its own, which may not be stored yet.
-    const open = surveys.length < surveysOf(before).length ? surveys.find(({seq}) => seq === mine.seq) : undefined;
-    noteShown(known => withSurveys(known, surveys));
-    return {fill: batch(shown(written, open && mergedEntry(open, mine, knownSurvey(state) ?? emptySurvey(mine.seq))), true), setters: []};
+    const goesOn = surveys.length < surveysOf(before).length && surveys.some(({seq}) => seq === mine.seq);
+    return {fill: batch(shown(written, goesOn ? mine : undefined), true), setters: []};
   },
 };
 

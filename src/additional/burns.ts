@@ -1,7 +1,6 @@
 import {filterKeys, isEqualIgnoringKeyOrder} from '../platform/records';
 import {type Action, batch, slice} from '../platform/slice';
 import type {PicklistOption} from '../reference/picklistOption';
-import {stepsOf, valueAt, withValueAt} from '../report/engine/places';
 import {section} from '../report/engine/section';
 
 /** Anterior and posterior. */
@@ -134,7 +133,6 @@ export const burns = slice(
 export type Burns = typeof burns.initial;
 const set = burns.do;
 
-const PLACE = stepsOf('additionalAssessment.burns');
 const withoutMethod = (record: Burns) => filterKeys(record, ['isTBSA']);
 export const burnsSection = section(burns)({
   name: 'saveBurns',
@@ -142,13 +140,6 @@ export const burnsSection = section(burns)({
   reset: set.RESET_BURNS,
   fill: set.SET_BURNS,
   savedBy: [set.SAVE_BURNS, set.RESET_BURNS_TBSA],
-  // By the rule of nines a region has one degree.
-  rows: ({isTBSA}) => ({burnsExamData: ({locationId, type, burnType}) => [[locationId, type, isTBSA && burnType].join()]}),
-  together: [['isTBSA', 'burnsExamData', 'burnsColorData']],
-  also: (report, {burnsExamData}) => {
-    const stored = valueAt(report, PLACE);
-    return stored ? withValueAt(report, PLACE, {...stored, ...burnTotals(burnsExamData)}) : report;
-  },
   isEmpty: record => isEqualIgnoringKeyOrder(withoutMethod(record), withoutMethod(burns.initial)),
 });
 /** Whether burns are documented: the side that is looked at alone is no burn. */

@@ -34,15 +34,9 @@ export const diagnosis = slice(
   }),
 );
 
-/** Only one comes first, and one second. */
-const ranked = ({id, name, segmentId}: SegmentValue) => [
-  JSON.stringify([id, name]),
-  ...([Segment.PRIMARY, Segment.SECONDARY].some(one => one === segmentId) ? [segmentId] : []),
-];
 export const diagnosisSection = section(diagnosis)({
   name: 'saveDiagnosis',
   place: 'diagnosis',
-  rows: () => ({organSystems: ranked, symptoms: ranked, symptomsPNNVs: ranked, impressions: ranked}),
   reset: diagnosis.do.RESET_DIAGNOSIS,
   fill: diagnosis.do.SET_DIAGNOSIS_STATE,
 });

@@ -3,9 +3,9 @@ import {slice} from '../platform/slice';
 import type {App} from '../platform/store';
 import type {Options, PicklistOption} from '../reference/picklistOption';
 import {openReportId} from '../report/engine/home';
-import {knownAt} from '../report/engine/known';
-import {isSame} from '../report/engine/merge';
+import {isSame} from '../report/engine/places';
 import {section} from '../report/engine/section';
+import {storedReport} from '../report/engine/storedReport';
 import {alertText, text} from '../resources/text';
 import type {State} from '../state';
 
@@ -57,7 +57,7 @@ export function refusedBecause({numberOfVehiclesInvolved, airbagDeployed}: Incid
 
 /** The incident as the report holds it. */
 function stored(state: State): Incident {
-  const [fill] = motorVehicleIncidentSection.load(knownAt(state) ?? {}, state);
+  const [fill] = motorVehicleIncidentSection.load(storedReport(state) ?? {}, state);
   return (fill as ReturnType<typeof SET_MOTOR_VEHICLE_INCIDENT> | undefined)?.motorVehicleIncidentData ?? motorVehicleIncident.initial;
 }
 export const hasUnsavedIncident = (state: State) => openReportId(state) !== '' && !isSame(state.motorVehicleIncident, stored(state));

@@ -232,7 +232,7 @@ export const ekgImportSection: Section<EkgImport> = {
       }),
     ],
   }),
-  takeOver: (before, written, {ekgImport}) =>
+  takeOver: ({before, written}, {ekgImport}) =>
     before._ekgReportAttachments === written._ekgReportAttachments
       ? undefined
       : {fill: set.SAVE_REPORT_ATTACHMENTS(shownAttachments(attachmentsOf(written), ekgImport)), setters: []},

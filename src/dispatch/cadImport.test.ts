@@ -122,9 +122,9 @@ test.each([
   ['a list for all vitals', 'patient.patientVitals', [{key: '2'}]],
   ['a value for the version', 'version', '1.0'],
 ])('%s changes nothing in the chart, and the rest arrives', async (_, path, value) => {
-  const {put, report, inAnotherTab, bring} = await crewImporting();
+  const {put, report, rewrite, bring} = await crewImporting();
   put(pickupAddress.do.SET_ADDRESS('14 Example Street'));
-  await inAnotherTab(report => withPatient(report, {patientVitals: [{key: '1', heartRate: '80'} as never]}));
+  await rewrite(report => withPatient(report, {patientVitals: [{key: '1', heartRate: '80'} as never]}));
   const fitting = field('ID', 'cadRecordId', '90001');
   await bring(fitting);
   const before = await report();

@@ -1,10 +1,9 @@
 import {expect, test} from 'vitest';
-import {charting, SERVICE, saved, storedPatient} from '../../test/crew';
-import {type PcrDocument, PcrStore} from '../platform/pcrStore';
+import {charting, saved, storedPatient} from '../../test/crew';
 import {pickupAddress} from './pickupAddress';
 import {tripInformation} from './tripInformation';
 
-const {SET_ADDRESS, SET_APT_SUITE_ROOM, SET_TYPE, SET_OTHER_TYPE, SET_REFERRING_USNG} = pickupAddress.do;
+const {SET_TYPE, SET_OTHER_TYPE, SET_REFERRING_USNG} = pickupAddress.do;
 const general = {id: 1, name: 'Demo General Hospital', matchlat: '42.9701', matchlon: '-85.6672'};
 const clinic = {id: 2, name: 'Clinic without a position'};
 
@@ -28,19 +27,6 @@ test('a hospital brings its position into the chart, and takes it along when ano
   dispatch(SET_REFERRING_USNG('18SUJ23371065'));
   dispatch(SET_OTHER_TYPE(null));
   expect(await place()).toEqual(['', '', '18SUJ23371065']);
-});
-
-test('fields filled in by two tabs stand side by side', async () => {
-  const {dispatch, pcrId} = await charting();
-  const typed = (zip: string) => (report: PcrDocument) => {
-    const {patient} = report as PcrDocument & {patient: {pickupAddress: object}};
-    return {...report, patient: {...patient, pickupAddress: {...patient.pickupAddress, zip}}};
-  };
-  dispatch(SET_ADDRESS('12 Alder Street'));
-  await new PcrStore(SERVICE).changePCR(pcrId, typed('49503'));
-  dispatch(SET_APT_SUITE_ROOM('4'));
-  await saved();
-  expect((await storedPatient(pcrId)).pickupAddress).toMatchObject({address: '12 Alder Street', aptSuiteRoom: '4', zip: '49503'});
 });
 
 test("the trip's unit can be cleared", async () => {

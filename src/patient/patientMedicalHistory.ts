@@ -100,8 +100,6 @@ export const patientMedicalHistorySection = section(patientMedicalHistory)({
   name: 'savePatientMedicalHistory',
   place: 'patient.patientMedicalHistory',
   // The two lists count their conditions each on its own.
-  rows: () => ({medicalHistoryIcdNemsisBasic: ({id, name}) => [`coded ${id} ${name}`]}),
-  together: [['noKnownHistory', 'medicalHistory', 'medicalHistoryIcdNemsisBasic']],
   reset: set.RESET_STATE,
   fill: set.SET_PATIENT_MEDICAL_HISTORY,
   watchers: [

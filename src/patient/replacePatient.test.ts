@@ -309,7 +309,12 @@ test('who takes the place of another has signed nothing; what the crew has signe
     put(customFormSignature.do.SAVE_TEMP_SIGNATURE(`data:image/png;base64,${drawing}`));
     saveCustomSignature(app);
   }
-  expect(Object.keys((await report())._attachments as object)).toHaveLength(2);
+  const signed = await report();
+  expect(Object.keys(signed._attachments as object)).toHaveLength(2);
+  closeChart(app);
+  await saved();
+  openChart(app, signed);
+  await saved();
   put(patientInformation.do.REPLACE_PATIENT());
   await loaded();
   const left = await report();

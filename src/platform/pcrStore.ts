@@ -1,6 +1,7 @@
 import {REMOVE} from './database';
 import {device} from './device';
 import {Logger} from './logger';
+import {randomKey} from './randomKey';
 
 /** What every report has; each section adds its own key. */
 export interface PcrDocument {
@@ -14,6 +15,8 @@ export interface PcrStorageRecord {
   readonly createDateTime: number;
   readonly pcrId: string;
   readonly data: string;
+  /** The tab that has taken it from another that stood still: no other may write it. */
+  readonly tab?: string;
 }
 
 /** Where a service's reports lie on this device. */
@@ -39,6 +42,9 @@ const PcrDatabaseFactory = {
     return this.instance;
   },
 };
+
+const TAB = String(randomKey());
+const isOurs = ({tab = TAB}: PcrStorageRecord) => tab === TAB;
 
 const stored = (report: PcrDocument): PcrStorageRecord => ({
   createdBy: report.createdBy,
@@ -90,19 +96,24 @@ export class PcrStore {
   async removePCR(pcrId: string, isDone: (report: PcrDocument) => boolean): Promise<boolean> {
     let removed = false;
     await this.database.change(pcrId, record => {
-      removed = isDone(reportOf(record));
+      removed = isOurs(record) && isDone(reportOf(record));
       return removed ? REMOVE : record;
     });
     return removed;
   }
-  /** Changes a report in one step. A report that isn't stored (any more) is never written: false. */
+  /** Changes a report in one step. One that isn't stored (any more), or that another tab has taken, is never written: false. */
   async changePCR(pcrId: string, change: (report: PcrDocument) => PcrDocument): Promise<boolean> {
-    const found = await this.database.change(pcrId, record => {
+    let isChanged = false;
+    await this.database.change(pcrId, record => {
+      isChanged = isOurs(record);
+      if (!isChanged) return record;
       const report = reportOf(record);
       const changed = change(report);
       return changed === report ? record : {...record, data: JSON.stringify(changed)};
     });
-    if (found) PcrStore.saved();
-    return found;
+    if (isChanged) PcrStore.saved();
+    return isChanged;
   }
+  /** From now on only this tab can write the report. */
+  takePCR = (pcrId: string) => this.database.change(pcrId, record => ({...record, tab: TAB}));
 }

@@ -8,12 +8,12 @@ import {type Entry, type EntryKind, type EntryType, kindOf} from '../reference/e
 import type {Options, PicklistOption} from '../reference/picklistOption';
 import {withEntry, withoutEntry} from '../report/engine/entries';
 import {isUntouched, mayLeave} from '../report/engine/leaving';
-import {isSame} from '../report/engine/merge';
 import {opening} from '../report/engine/opening';
 import {entriesOf, patientOf, withPatient} from '../report/engine/patient';
+import {isSame} from '../report/engine/places';
 import {type Prefill, type Press, pressing} from '../report/engine/pressing';
 import {markingPta} from '../report/engine/priorToArrival';
-import {savingEntry} from '../report/engine/savingEntry';
+import {saving} from '../report/engine/saves';
 import {showTimeline} from '../report/engine/showTimeline';
 import {itemOf, timeline} from '../report/engine/timeline';
 import type {State} from '../state';
@@ -177,11 +177,12 @@ function kindOfProcedure<R extends Shared>(slice: Slice<R>, row: Row<R>): Proced
   const own = ['nemsisCode', ...(row.own ?? []), ...(row.defaults ? [row.defaults.field] : [])];
   const suggestions = (entry: R) => (row.defaults ? suggestedFields(row.defaults, entry) : []);
   /** What the crew has taken back altogether would stand in the chart as something done. */
-  const writeOrRemove = (report: PcrDocument, entry: R, at: State) => {
+  const writeOrRemove = (report: PcrDocument, at: State) => {
+    const entry = keptOf(record(at));
     const before = storedIn(report, entry);
     // A usual answer that has taken the place of another one was typed.
     const suggested = suggestions(record(at)).filter(field => !before || isSame(before[field as keyof R], entry[field as keyof R]));
-    if (!isUntouched(slice.initial, keptOf(entry), [...own, ...suggested])) return write(report, entry, at);
+    if (!isUntouched(slice.initial, entry, [...own, ...suggested])) return write(report, entry, at);
     return before ? withPatient(report, withoutEntry(patientOf(report), kind, entry.key)) : report;
   };
   const starts = Object.keys(setters).filter(
@@ -214,9 +215,10 @@ function kindOfProcedure<R extends Shared>(slice: Slice<R>, row: Row<R>): Proced
     coded,
     press: row.prefill && pressing(slice, row.prefill, write),
     watchers: [
-      savingEntry({
-        ...{kind, initial: slice.initial, record: state => keptOf(record(state)), name},
+      saving({
+        name,
         on: [...on(starts), save as never],
+        entry: at => record(at).key,
         write: writeOrRemove,
         after: (report, job) => {
           const entry = record(job.state());

@@ -3,8 +3,8 @@ import {stripSeconds} from '../platform/dateTime';
 import {useValue} from '../platform/useApp';
 import {type Entry, kindOf} from '../reference/entryKinds';
 import type {PicklistOption} from '../reference/picklistOption';
-import {knownAt} from './engine/known';
 import {entriesOf, patientOf} from './engine/patient';
+import {storedReport} from './engine/storedReport';
 import type {TimelineItem, TimelineKeyValue} from './engine/timeline';
 import './timeline.css';
 
@@ -50,7 +50,7 @@ type Medications = Entry & {
 /** The log's text names what was discarded like what the patient got: all who read reports know it in that form. */
 function Wasted({entry}: {readonly entry: string}) {
   const names = useValue(state => {
-    const report = knownAt(state);
+    const report = storedReport(state);
     const medications: readonly Medications[] = report ? entriesOf(patientOf(report), kindOf('Medication')) : [];
     const rows = medications.find(({key}) => key === entry)?.addMedicationAdministeredData ?? [];
     return rows.flatMap(({medication, wasted}) => (wasted && medication?.name) || []).join(', ');

@@ -15,9 +15,7 @@ import type {Options, PicklistOption} from '../reference/picklistOption';
 import {text} from '../resources/text';
 import type {State} from '../state';
 import {home} from './engine/home';
-import {knownAt} from './engine/known';
-import {mergedRecord} from './engine/merge';
-import {savingBy} from './engine/saves';
+import {saving} from './engine/saves';
 
 /** A row of the crew as the crew page edits it. */
 export interface CrewMember {
@@ -141,17 +139,6 @@ export function mergeLicensures(state: readonly UserLicensures[], national: read
 
 const reportCrew = (rows: readonly CrewMember[]): readonly ReportCrewMember[] =>
   rows.map(({userId, roleId, licensures}, n) => ({crewId: n + 1, user: userId, roles: roleId, licensures}));
-
-/** A member's number is its place. */
-const unnumbered = (rows: unknown = []) => ({
-  crew: (rows as readonly ReportCrewMember[]).map(({crewId: _, ...member}) => member),
-});
-/** The crew that another tab has stored since counts, too. */
-function mergedCrew(stored: unknown, mine: readonly ReportCrewMember[], known: unknown): readonly ReportCrewMember[] {
-  const names = {crew: ({user}: ReportCrewMember) => [user?.id]};
-  const {crew} = mergedRecord([[['crew']]], unnumbered(stored), unnumbered(mine), unnumbered(known), names);
-  return crew.map((member, n) => ({crewId: n + 1, ...member}));
-}
 
 const refuse = (message: string) => showAlert({message});
 
@@ -350,14 +337,10 @@ export const crewWatchers: readonly Watcher[] = [
     on: [imported, crew.do.SET_CREW_LIST],
     run: ({state, put}) => put(crew.do.SET_PCR_CREW(reportCrew(state().crew.crewList))),
   }),
-  savingBy({
+  saving({
     name: 'saveCrewList',
     on: [crew.do.SET_CREW_LIST],
-    save: ({at}) => {
-      const known = knownAt(at);
-      const mine = at.crew.pcrCrew.filter(({user}) => user !== null);
-      return {write: report => ({...report, crew: mergedCrew(report.crew, mine, known?.crew)})};
-    },
+    write: (report, {crew}) => ({...report, crew: crew.pcrCrew.filter(({user}) => user !== null)}),
   }),
   watcher({name: 'getSelectedCrewMembers', on: reportBegins, run: getSelectedCrewMembers}),
   watcher({name: 'chooseTimeZone', on: [...reportBegins, crew.do.SET_BASE], run: chooseTimeZone}),

@@ -1,6 +1,5 @@
 import {expect, test} from 'vitest';
-import {charting, SERVICE, saved, stored} from '../../test/crew';
-import {PcrStore} from '../platform/pcrStore';
+import {charting, saved, stored} from '../../test/crew';
 import {configurations} from '../reference/configurations';
 import {patientOf} from './engine/patient';
 import {timesFields} from './timesFields';
@@ -25,21 +24,15 @@ test('each point with a time or a date stands on the timeline, and goes when bot
   expect(shown()).toHaveLength(1);
 });
 
-test('two tabs each document another point; a time typed and cleared again stays cleared', async () => {
+test('a time typed and cleared again stays cleared', async () => {
   const {dispatch, getState, pcrId} = await charting();
   dispatch(set('ON_SCENE_TIME', '14:12:00'));
   dispatch(set('STAGING_TIME', '14:10:00'));
   await saved();
-  const otherTab = new PcrStore(SERVICE);
-  const times = {...getState().times, onSceneTime: '14:13:00', atPatientTime: '14:15:00'};
-  await otherTab.changePCR(pcrId, report => ({...report, times}));
   dispatch(set('STAGING_TIME', ''));
   await saved();
-  expect((await stored(pcrId))?.times).toEqual({...times, stagingTime: ''});
-  expect(getState().timeline.items.map(({event, labelHeader}) => `${event} ${labelHeader}`)).toEqual([
-    'On Scene 14:13:00',
-    'At Patient 14:15:00',
-  ]);
+  expect((await stored(pcrId))?.times).toMatchObject({onSceneTime: '14:12:00', stagingTime: ''});
+  expect(getState().timeline.items.map(({event}) => event)).toEqual(['On Scene']);
 });
 
 test('a service can hide the first responder, but not one who is documented', async () => {

@@ -4,7 +4,7 @@ import {Toast} from '../platform/Toast';
 import {useApp} from '../platform/useApp';
 import {text} from '../resources/text';
 import {openReportId} from './engine/home';
-import {readAsStored, retryFailedSaves} from './engine/saves';
+import {retryFailedSaves} from './engine/saves';
 
 /** For the Save button of a page whose changes are stored at once: tells whether all of them are. */
 export function useSaved(done: string): readonly [save: () => void, toast: ReactNode] {
@@ -18,9 +18,7 @@ export function useSaved(done: string): readonly [save: () => void, toast: React
     setTold(undefined);
     void performWithMutexHOG('saved', async () => {
       const isStored = await retryFailedSaves(openReportId(at));
-      // Another tab may have deleted or uploaded it.
-      const isHere = isStored && (await readAsStored(at));
-      if (press === presses.current) setTold(isHere ? done : text(isStored ? 'chart.notHere' : 'chart.lastNotStored'));
+      if (press === presses.current) setTold(isStored ? done : text('chart.lastNotStored'));
     });
   };
   const toast = told !== undefined && (

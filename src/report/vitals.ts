@@ -15,8 +15,7 @@ import {opening} from './engine/opening';
 import {entriesOf, patientOf, withPatient} from './engine/patient';
 import {pressing} from './engine/pressing';
 import {isPriorToArrival, markingPta} from './engine/priorToArrival';
-import {changeReport, readWithUnsaved} from './engine/saves';
-import {savingEntry} from './engine/savingEntry';
+import {changeReport, readWithUnsaved, saving} from './engine/saves';
 import {entrySection} from './engine/section';
 import {showTimeline} from './engine/showTimeline';
 import {itemOf, ptaFlag, type TimelineItem, type TimelineKeyValue} from './engine/timeline';
@@ -145,12 +144,6 @@ function writeOrRemove(report: PcrDocument, row: VitalsEntry): PcrDocument {
   const patient = patientOf(report);
   return entriesOf(patient, VITALS).some(({key}) => key === row.key) ? withPatient(report, withoutEntry(patient, VITALS, row.key)) : report;
 }
-/** Each of these is one finding: the pressures with their mean, and scores with their parts. */
-const MEASURED_TOGETHER = [
-  ['systolicBP', 'diastolicBP', 'bloodPressureMethod', 'mapVital'],
-  ['eyeOpeningResponse', 'verbalResponse', 'motorResponse'].flatMap(part => [part, `${part}Score`]).concat('totalGCSScore'),
-  ['strokeScale', 'strokeScoreFlag', 'strokeScaleScoreTotal', 'nihPositiveStrokeScaleScoreMap', 'raceStrokeScaleScoreMap'],
-];
 
 /** Mean arterial pressure of two typed pressures; none for a palpated, missing or impossible one. */
 export function meanArterialPressure(systolic: string | null, diastolic: string | null): string | undefined {
@@ -253,15 +246,11 @@ const watchers: readonly Watcher[] = [
       put(vitals.do.SET_RACE_STROKE_SCALE_SCORE_MAP({}));
     },
   }),
-  savingEntry({
+  saving({
     name: 'savePatientVitals',
     on: [vitals.do.VITALS_ACTION_SAVE, vitals.do.SET_SHOW_DATE_TIME_TOAST, vitals.do.SET_SHOW_PTA_TOAST],
-    kind: VITALS,
-    initial,
-    record: ({vitals}) => vitals,
-    together: MEASURED_TOGETHER,
-    own: SET_BY_PAGE,
-    write: writeOrRemove,
+    entry: ({vitals}) => vitals.key,
+    write: (report, {vitals}) => writeOrRemove(report, vitals),
     after: showTimeline,
   }),
   watcher({name: 'setLastVitals', on: [vitals.do.SET_LAST_VITALS], lock: true, run: setLastVitals}),

@@ -100,10 +100,17 @@ export const en = {
     deviceFull: {header: 'Not saved', message: 'This device is full: no new chart can be stored. Please free some storage.'},
     closingUnsaved: {header: 'Not saved', message: 'Some changes could not be stored on this device.'},
     closedUnsaved: {header: 'Not saved', message: 'Some changes could not be stored on this device. Open that chart again to keep them.'},
-    goneWhileOpen: {
-      header: 'Not saved',
-      message: 'This chart is no longer on this device: it was uploaded or deleted elsewhere. What is typed here now is not stored.',
+    openElsewhere: {
+      header: 'Open in another tab',
+      message:
+        'This chart is open in another tab of this browser. If you open it here, it is stored and closed there. A signature or a vehicle incident that was not saved there is lost.',
     },
+    taken: {header: 'Chart closed', message: 'This chart was opened in another tab of this browser and is closed here.'},
+    gone: {
+      header: 'Not saved',
+      message: 'This chart is no longer here: it was uploaded or deleted, or another tab has it. The last change is not stored.',
+    },
+    notDeleted: {header: 'Open in another tab', message: 'This chart is open in another tab of this browser. Close it there first.'},
     changeNotStored: {
       header: 'Not saved',
       message:
@@ -111,8 +118,6 @@ export const en = {
     },
     notChanged: 'The chart could not be changed on this device. Please free some storage.',
     staysAsItWas: 'The chart stays as it was: the change could not be stored on this device.',
-    gone: 'This chart is no longer on this device: it was uploaded or deleted elsewhere.',
-    notHere: 'This chart is no longer on this device',
     lastNotStored: 'The last changes could not be stored on this device',
   },
   fullChart: {
@@ -144,7 +149,6 @@ export const en = {
       message: 'There are existing errors that could cause the upload process to fail. Are you sure you want to continue?',
     },
     notChecked: "The chart could not be checked, so it can't be uploaded yet.",
-    notUploaded: 'Not uploaded',
     changesNotStored: 'Some changes could not be stored on this device. Please free some storage.',
     changedMeanwhile: 'This chart was changed while it was being uploaded. Please upload it again.',
     noPRID: 'An error occurred during fetching PRID. Please contact customer support for further assistance.',

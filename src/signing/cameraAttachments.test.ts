@@ -77,7 +77,7 @@ test('a picture whose page was left during its save comes back when it cannot be
   const saving = savePhoto(app);
   dropPhoto(app);
   expect([await saving, now().image?.base64String, now().name]).toEqual([false, 'card', 'Plan card']);
-  expect(state().alert.message).toContain('uploaded or deleted elsewhere');
+  expect(state().alert.message).toContain('uploaded or deleted');
 });
 
 test('a picture that is ready only after its chart was left is dropped; one that cannot be read is told', async () => {

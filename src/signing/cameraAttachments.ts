@@ -87,7 +87,7 @@ async function changePhotos({put, state}: App, refusal: string, change: (photos:
       changed = change(photosOf(report));
       return {...report, _fileAttachments: changed};
     });
-    if (!isHere) reason = said('chart.gone');
+    if (!isHere) reason = said('chart.gone.message');
     stored = changed;
     if (stored && openReportId(state()) === pcrId) put(SET_CAMERA_ATTACHMENTS_LIST(stored));
   });

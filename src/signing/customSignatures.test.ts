@@ -1,6 +1,6 @@
 import {expect, test, vi} from 'vitest';
-import {charting, SERVICE, saved, stored} from '../../test/crew';
-import {type PcrDocument, PcrStore} from '../platform/pcrStore';
+import {charting, saved, stored} from '../../test/crew';
+import type {PcrDocument} from '../platform/pcrStore';
 import {options} from '../reference/options';
 import {type CustomSignatureValue, customForms} from '../reference/signatureForms';
 import {closeChart, openChart} from '../report/engine/pcrDocument';
@@ -78,36 +78,6 @@ test('the forms of the service number their signatures; one signed anew keeps it
     [13, 5, 2, 'waste'],
   ]);
   expect(written.prFormsCustom.map(({dt}) => dt)).toEqual(['06/14/26 14:06:00', '06/14/26 14:05:09', '06/14/26 14:05:09']);
-});
-
-test('a form signed in another tab meanwhile keeps its signature and its number', async () => {
-  const {app, pcrId, now, sign, report, listed} = await signing();
-  sign(12, 'Patient', 'patient');
-  const ofOtherTab = await report();
-  page.clearCustomSignatures(app);
-  await report();
-  await new PcrStore(SERVICE).changePCR(pcrId, () => ofOtherTab);
-  sign(13, 'Witness', 'waste');
-  const written = await report();
-  expect(listed(written)).toEqual([
-    [12, 0, 1, 'patient'],
-    [13, 5, 2, 'waste'],
-  ]);
-  expect(written.prFormsCustom.map(({formId, seq}) => [formId, seq])).toEqual([
-    [12, 1],
-    [13, 2],
-  ]);
-  const [waste] = now().prFormsSignature;
-  if (waste) page.deleteCustomSignature(app, waste);
-  expect(listed(await report())).toEqual([[12, 0, 1, 'patient']]);
-  // The count may lag behind, too.
-  await new PcrStore(SERVICE).changePCR(pcrId, report => ({...report, __customSignatureClientData: {counter: 0}}));
-  closeChart(app);
-  await saved();
-  openChart(app, {pcrId} as PcrDocument);
-  await saved();
-  sign(13, 'Witness', 'waste');
-  expect(listed(now())).toEqual(listed(await report()));
 });
 
 test('a loaded signature whose drawing was cleared is never taken for that of the next value', async () => {

@@ -196,9 +196,7 @@ export function saveCustomSignature(app: App): boolean {
   const dt = currentTimeInZoneWithSeconds(timeZoneOf(state()));
   const {formId} = edited;
   const place = prFormsSignature.findIndex(isFor(value));
-  // Another tab may have counted on.
-  const last = Math.max(counter, ...prFormsCustom.map(form => Number(form.seq)));
-  const seq = prFormsSignature[place]?.seq ?? prFormsCustom.find(form => form.formId === formId)?.seq ?? last + 1;
+  const seq = prFormsSignature[place]?.seq ?? prFormsCustom.find(form => form.formId === formId)?.seq ?? counter + 1;
   const signed = {...edited, signature: tempSignature.slice(tempSignature.indexOf(',') + 1), dt, seq};
   const [at, replaced] = place < 0 ? [prFormsSignature.length, 0] : [place, 1];
   logged(app, 'saved');
@@ -257,17 +255,6 @@ export function withCrewsForms(report: PcrDocument): PcrDocument {
   };
 }
 
-/** Two tabs may have given two forms one number, or one form two. */
-function numbered(signatures: readonly CustomSignatureRecord[]) {
-  const numbers = new Map<Id, number | null>();
-  for (const {formId, seq} of signatures) {
-    const taken = [...numbers.values()];
-    const free = 1 + Math.max(...[...taken, ...signatures.map(({seq}) => seq)].map(Number));
-    if (!numbers.has(formId)) numbers.set(formId, taken.includes(seq) ? free : seq);
-  }
-  return signatures.map(signed => ({...signed, seq: numbers.get(signed.formId) ?? null}));
-}
-
 const stored = section(customFormSignature)({
   name: 'saveCustomSignature',
   place: [],
@@ -275,11 +262,6 @@ const stored = section(customFormSignature)({
   reset: set.RESET_CUSTOM_SIGNATURE,
   fill: set.SET_CUSTOM_SIGNATURES,
   savedBy: [set.SAVE_CUSTOM_SIGNATURE_TO_PCR, set.CUSTOM_SIGNATURE_CLEAR_ALL],
-  rows: () => ({prFormsSignature: ({formId, signatureId}) => [`${formId} ${signatureId}`]}),
-  also: (report, section) => {
-    const prFormsSignature = numbered(section.prFormsSignature);
-    return {...report, prFormsSignature, prFormsCustom: prFormsSignature.map(({formId, seq, dt}) => ({formId, seq, dt}))};
-  },
 });
 const isFilled = (list: unknown) => Array.isArray(list) && list.length > 0;
 export const customSignaturesSection: typeof stored = {

@@ -1,6 +1,6 @@
 import {expect, test, vi} from 'vitest';
-import {charting, SERVICE, saved, stored} from '../../test/crew';
-import {type PcrDocument, PcrStore} from '../platform/pcrStore';
+import {charting, saved, stored} from '../../test/crew';
+import type {PcrDocument} from '../platform/pcrStore';
 import {options} from '../reference/options';
 import {type SignerOption, withSections} from '../reference/signatureForms';
 import {closeChart, openChart} from '../report/engine/pcrDocument';
@@ -114,50 +114,6 @@ test('a deletion saves nothing of another signature that was begun; the reason t
   page.deleteSignature(app, keyOf(3, 'Receiving'));
   expect(now()).toMatchObject({crew: null, sectionThreeReasonIncapableOfSigning: '', chips: [{option: signer('Crew')}]});
   expect(now().signatureOldChipData).toMatchObject({crew: null, sectionThreeReasonIncapableOfSigning: ''});
-});
-
-test('signatures that two tabs take, replace and delete are all stored as each tab left its own', async () => {
-  const {app, put, now, choose, sign, report, reopen} = await signing();
-  const crew = {id: 5, name: 'Medic 5'};
-  choose('Crew');
-  put(typed.SET_CREW(crew));
-  put(typed.SAVE_TEMP_SIGNATURE(drawing('crew')));
-  page.saveSignature(app);
-  const ofOtherTab = await report();
-  // This tab opened the chart before that signature was taken.
-  page.deleteSignature(app, keyOf(3, 'Crew'));
-  await report();
-  await reopen();
-  await new PcrStore(SERVICE).changePCR(ofOtherTab.pcrId, () => ofOtherTab);
-  choose('Receiving');
-  put(typed.SET_RECEIVING_FACILITY_PRINTED_NAME('Dolores'));
-  put(typed.SAVE_TEMP_SIGNATURE(drawing('nurse')));
-  page.saveSignature(app);
-  const held = async () => {
-    const {signatures: written, _attachments = {}} = await report();
-    return [written.chips.map(({option}) => option.signatureType), Object.keys(_attachments)];
-  };
-  expect(await held()).toEqual([
-    ['Crew', 'Receiving'],
-    [keyOf(3, 'Crew'), keyOf(3, 'Receiving')],
-  ]);
-  sign('Receiving', 'nurse again');
-  page.deleteSignature(app, keyOf(3, 'Receiving'));
-  expect(await held()).toEqual([['Crew'], [keyOf(3, 'Crew')]]);
-  await reopen();
-  expect(now()).toMatchObject({crew, signatureOldChipData: {crew}, crewSignature: drawing('crew')});
-  page.clearSignatures(app);
-  expect(await held()).toEqual([[], []]);
-});
-
-test('what another tab has drawn never stands under the signer who is chosen here', async () => {
-  const {choose, sign, report} = await signing();
-  sign('Witness', 'witness');
-  const {pcrId, signatures: signed} = await report();
-  const theirs = {...signed, selectedSignatureType: signer('Witness'), tempSignature: drawing('witness')};
-  await new PcrStore(SERVICE).changePCR(pcrId, report => ({...report, signatures: theirs}));
-  choose('Patient');
-  expect((await report()).signatures).toMatchObject({selectedSignatureType: signer('Patient'), tempSignature: ''});
 });
 
 test('Clear All leaves an empty place where pictures were', async () => {

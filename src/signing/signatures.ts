@@ -324,9 +324,6 @@ const stored = section(signatures)({
   reset: signatures.do.RESET_STATE,
   fill: signatures.do.SET_SIGNATURES,
   savedBy: [SAVE_SIGNATURES_PCR],
-  rows: () => ({chips: ({option}) => [option?.id]}),
-  // What is drawn belongs to who is chosen.
-  together: [['selectedSignatureType', 'signatureSection', 'currentSelectedChip', 'tempSignature']],
   also: withPictures,
 });
 export const signaturesSection: typeof stored = {

@@ -1,8 +1,7 @@
 import {afterAll, afterEach, beforeEach, expect, test, vi} from 'vitest';
-import {charting, SERVICE, saved, stored, storedPatient} from '../../test/crew';
+import {charting, saved, stored, storedPatient} from '../../test/crew';
 import {type Answer, connect, disconnect, held, ONE, refusal, until} from '../../test/server';
 import {signOut} from '../platform/frame/signIn';
-import {PcrStore} from '../platform/pcrStore';
 import {login} from '../platform/user';
 import {cardiac} from '../procedures/cardiac';
 import {closeChart, createChart, openChart} from '../report/engine/pcrDocument';
@@ -224,23 +223,6 @@ test('a chart deleted before its number has come is not sent', async () => {
   await new Promise(done => setTimeout(done, 20));
   await saved();
   expect([sent(calls), getState().apiErrorHandler.showToast]).toEqual([[], false]);
-});
-
-test('another tab has uploaded or deleted the chart: before this upload it is told, after it all went well', async () => {
-  const {answer, release} = held(accepted);
-  const {getState, calls, press, ended, pcrId} = await uploading(answer);
-  const leavesDevice = () => new PcrStore(SERVICE).deletePcrDoc(pcrId);
-  press();
-  await vi.waitFor(() => expect(sent(calls)).toHaveLength(1));
-  await leavesDevice();
-  release();
-  await ended();
-  expect(getState().submitChart).toMatchObject({success: true, prid: '500001'});
-  expect(getState().alert.showAlert).toBe(false);
-  press();
-  await ended();
-  expect(getState().submitChart).toMatchObject({success: false, responseMessage: ''});
-  expect([sent(calls).length, getState().alert.message]).toEqual([1, expect.stringContaining('uploaded or deleted elsewhere')]);
 });
 
 test('a picture or a signature that is not saved yet keeps its chart from leaving the device', async () => {

@@ -2,6 +2,7 @@ import {api, createMockErrorResponse, HttpStatus} from '../platform/api';
 import {type ApiResponse, createBrokenCallResponse, handleApiError} from '../platform/failures';
 import {localItem} from '../platform/localItem';
 import {Logger} from '../platform/logger';
+import {holdChart, releaseChart} from '../platform/oneTab';
 import {pcr} from '../platform/pcr';
 import {type PcrDocument, PcrStore} from '../platform/pcrStore';
 import {inTurn} from '../platform/reportLock';
@@ -12,7 +13,6 @@ import {isSameSignIn} from '../platform/user';
 import {home, openReportId} from '../report/engine/home';
 import {retryFailedSaves} from '../report/engine/saves';
 import {text} from '../resources/text';
-import {tell} from './ask';
 import {signature} from './unsaved';
 
 const initial = {
@@ -97,8 +97,7 @@ async function fetchPrid(job: Job, store: PcrStore, pcrId: string): Promise<PcrD
     // Deleted meanwhile, it must not go.
     report = undefined;
     await store.changePCR(pcrId, stored => {
-      // Another tab may have been faster.
-      report = stored.prid ? stored : {...stored, prid: String(prid)};
+      report = {...stored, prid: String(prid)};
       return report;
     });
   }
@@ -174,12 +173,14 @@ async function uploadChart(job: Job) {
     const posted = contentOf(report);
     if (isOpen()) put(home.do.FINISH_ENTRIES());
     await inTurn('saveSubmitChart', async () => {
-      let isChanged = !(await retryFailedSaves(pcrId)) || (isOpen() && isSigning());
+      // Once it was left here, another tab may have opened it.
+      let isChanged = !(await holdChart(pcrId)) || !(await retryFailedSaves(pcrId)) || (isOpen() && isSigning());
       // Not there any more, it was deleted or uploaded elsewhere: nothing of it waits for another upload.
       await store.removePCR(pcrId, report => {
         isChanged ||= contentOf(report) !== posted;
         return !isChanged;
       });
+      if (!isChanged || !isOpen()) releaseChart(pcrId);
       if (isChanged) throw refused(text('share.changedMeanwhile'));
       end(result);
     });
@@ -199,7 +200,6 @@ async function uploadChart(job: Job) {
         });
       end(isHere ? result : {...result, responseMessage: ''});
       if (isHere && reply && isSignedIn()) put(handleApiError(reply));
-      if (!isHere && isOpen()) put(tell(text('share.notUploaded'), text('chart.gone')));
     });
   }
 }

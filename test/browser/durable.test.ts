@@ -88,34 +88,6 @@ test('a browser killed while another dispatch record is imported leaves the firs
   await expect.poll(() => page.getByTestId('DispatchId').inputValue()).toBe('DEMO-26-001401');
 });
 
-test('a chart is documented in two tabs at once', async ({open}) => {
-  const {page} = await open('tablet');
-  await addVitals(page);
-  const other = await page.context().newPage();
-  await other.goto('/');
-  await toCharts(other);
-  await openChart(other);
-  await other.getByTestId('Times').tap();
-  await type(other, 'On Scene time', '1412');
-  await page.bringToFront();
-  await type(page, 'Heart Rate', '72');
-  await page.getByTestId('Times').tap();
-  await type(page, 'At Patient time', '1415');
-  await other.bringToFront();
-  await type(other, 'Available time', '1500');
-  await press(other, 'Save');
-  await see(other.getByText('All times are saved'));
-
-  await page.bringToFront();
-  await page.getByTestId('Chart').tap();
-  await press(page, 'Close');
-  await openChart(page);
-  await page.getByText('Timeline').tap();
-  await see(page.getByText('72', {exact: true}));
-  const events = await page.locator('.timeline-item').allTextContents();
-  expect(events.map(text => text.slice(0, 5)).slice(0, 3)).toEqual(['14:12', '14:15', '15:00']);
-});
-
 test('nothing is called saved before it is stored, not even by the message of the save before', async ({open}) => {
   const {page} = await open('phone');
   await toCharts(page);
@@ -133,6 +105,7 @@ test('nothing is called saved before it is stored, not even by the message of th
     let isHeld = true;
     const hold = () => isHeld && Object.assign(charts.count(), {onsuccess: hold});
     hold();
+    document.querySelector<HTMLElement>('[aria-label="On Scene: add current time"]')?.click();
     (save as HTMLElement).click();
     await frame();
     const early = isTold();

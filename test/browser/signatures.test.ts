@@ -3,7 +3,6 @@ import {expect} from 'vitest';
 import {picture, see, signIn, sizes, test, type Visit} from './browser';
 import {photograph, take} from './photo';
 import {agree, canvas, draw, patientDraws, save} from './signedReport';
-import {deleteCharts} from './storedCharts';
 import {pick, press, toCharts} from './typing';
 
 const signers = (page: Page) => page.getByRole('dialog').getByRole('button', {name: /^(Patient|Witness|Ambulance|Repres|Crew|Receiving)/});
@@ -76,18 +75,6 @@ test.for(sizes)(
     await save(page);
   },
 );
-
-test('in a chart that another tab has deleted no signature is called attached', async ({open}) => {
-  const {page} = await open('phone');
-  await toCharts(page);
-  await press(page, 'Create Chart');
-  await patientDraws(page);
-  await deleteCharts(page);
-  await press(page, 'Save');
-  await see(page.getByText('What is typed here now is not stored.'));
-  await see(page.getByText('This chart is no longer on this device', {exact: true}));
-  expect(await page.getByText('Signature successfully attached').count()).toBe(0);
-});
 
 test('a picture that is ready while somebody signs waits for them', async ({open}) => {
   const {page} = await open('phone');

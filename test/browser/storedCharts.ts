@@ -1,15 +1,14 @@
 import type {Page} from 'playwright-core';
 
 /** Charts of an earlier shift on the device, newest first, as another version left them. The database is there once the crew has signed in. */
-export const storeCharts = (page: Page, charts: readonly object[], instead = false) =>
+export const storeCharts = (page: Page, charts: readonly object[]) =>
   page.evaluate(
-    ({charts, instead}) =>
+    charts =>
       new Promise<void>((done, failed) => {
         const opening = indexedDB.open('nelv_vyn_17');
         opening.onerror = failed;
         opening.onsuccess = () => {
           const change = opening.result.transaction('pcrDocs', 'readwrite');
-          if (instead) change.objectStore('pcrDocs').clear();
           for (const [n, chart] of charts.entries()) {
             const row = {pcrId: String(20_000_000 + n), createdBy: '1001', createDateTime: -n};
             const createDateTime = new Date(2026, 5, 14, 12, -n).toISOString();
@@ -19,7 +18,5 @@ export const storeCharts = (page: Page, charts: readonly object[], instead = fal
           change.oncomplete = () => done();
         };
       }),
-    {charts, instead},
+    charts,
   );
-/** As another tab does, unnoticed by this one. */
-export const deleteCharts = (page: Page) => storeCharts(page, [], true);

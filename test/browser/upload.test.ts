@@ -140,6 +140,35 @@ test('the crew may leave during an upload; opened again the chart says that it i
   expect(await uploadButton(page).isDisabled()).toBe(true);
 });
 
+test('a chart that another tab has opened while it was being uploaded stays on the device', async ({open}) => {
+  const {page, service, errors} = await open('phone');
+  await createChart(page);
+  await page.getByTestId('Share').tap();
+  let goOn = () => {};
+  const held = new Promise<void>(done => {
+    goOn = done;
+  });
+  await page.route(`**${UPLOAD}`, async route => {
+    await held;
+    await route.continue();
+  });
+  await uploadButton(page).tap();
+  await see(page.getByText('Uploading chart'));
+  await page.getByTestId('Chart').tap();
+  await press(page, 'Close');
+  const other = await page.context().newPage();
+  await other.goto('/');
+  await toCharts(other);
+  await other.locator('button.report').tap();
+  await see(other.getByRole('link', {name: /^Timeline/}));
+  goOn();
+  await see(page.getByText('changed while it was being uploaded'));
+  expect(service.uploads).toHaveLength(1);
+  await press(other, 'Close');
+  await see(other.locator('button.report'));
+  errors.length = 0;
+});
+
 test('a chart that could not be checked is not uploaded', async ({open}) => {
   const {page, errors} = await open('phone');
   await page.evaluate(() => {

@@ -1,7 +1,6 @@
 import {type Action, batch, slice} from '../../platform/slice';
 import {watcher} from '../../platform/store';
 import type {Options, PicklistOption} from '../../reference/picklistOption';
-import {withValueAt} from '../../report/engine/places';
 import {type Held, section} from '../../report/engine/section';
 import {neuro} from './neuro';
 
@@ -114,9 +113,6 @@ const SWITCHES = '_uiPlaceHolder.gcsPlaceholders';
 export const glassgowCommaScoreSection = section(glassgowCommaScore)({
   name: 'saveGlassgowCommaScore',
   place: 'prNabc',
-  together: ['Eye', 'Verbal', 'Motor', ''].map(part => [`gcs${part}1`, `gcs${part}2`, `_isGcs${part}2Enabled`]),
-  // Two tabs may have chosen responses.
-  also: (report, score) => (score._isGcs2Enabled || score.gcs2 ? report : withValueAt(report, ['prNabc', 'gcs1'], glasgowTotal(score))),
   elsewhere: {
     qualifier: 'prGcsQualifier',
     gcsEye2: reasonOf(ELEMENTS.gcsEye2),

@@ -159,9 +159,9 @@ test.each([
 });
 
 test('another staffing clears what it can not have found, and begins no assessment', async () => {
-  const {put, state, report, inAnotherTab, reopen} = await atService();
+  const {put, state, report, rewrite, reopen} = await atService();
   const type = {id: 1, name: 'Permanent'};
-  await inAnotherTab(report => ({...report, prPm: [{type, rate: '70'}]}));
+  await rewrite(report => ({...report, prPm: [{type, rate: '70'}]}));
   await reopen();
   expect(state().initialAssessmentCardio.prPm).toEqual({type, rate: '70', ma: '', pmMode: ''});
   put(tripInformation.do.SET_STAFFING_LEVEL(named('tb_unit_staffing', 5)));
@@ -226,21 +226,11 @@ test('a Glasgow total that was not done stays so in a chart that is opened again
   expect(state().glassgowCommaScore._isGcs2Enabled).toBe(false);
 });
 
-test('a reason that another tab has changed stays when this one saves something else of the score', async () => {
-  const {put, state, report, inAnotherTab} = await atService();
-  const [refused] = state().options.gcsOptions.gcsEyeNegativeOptions;
-  put(batch([glassgowCommaScore.do.SET_EYE_REASON(refused as PicklistOption), glassgowCommaScore.do.SAVE_GLASSGOW_COMMA_SCORE()]));
-  const unable = {element: 'eVitals.19', name: 'Unable to Complete', code: 8801023};
-  await inAnotherTab(report => ({...report, prNegative: [unable]}));
-  put(glassgowCommaScore.do.SET_QUALIFIER([{id: 1, name: 'Intubated'}]));
-  expect(await report()).toMatchObject({prNegative: [unable]});
-});
-
 test('the report holds the assessment as others read it', async () => {
-  const {put, report, inAnotherTab, reopen, state} = await atService();
+  const {put, report, rewrite, reopen, state} = await atService();
   const foreign = {element: 'eMedications.03', name: 'Refused', code: 8801019};
   const cardiac = {_featureRefKey: 'cardiac', rhythm: 1};
-  await inAnotherTab(report => ({...report, prNegative: [foreign], prAssess: [cardiac]}));
+  await rewrite(report => ({...report, prNegative: [foreign], prAssess: [cardiac]}));
   await reopen();
   const refused = {id: 8801019, name: 'Refused', element: 'eVitals.19'};
   put(batch([neuro.do.SET_DTBASELINESEEN(null), neuro.do.SAVE_DTBASELINESEEN(), neuro.do.SAVE_NEURO()]));

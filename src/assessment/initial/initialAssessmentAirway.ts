@@ -57,7 +57,6 @@ export function takesTape({patientDemographics: {age, ageUnit}}: State): boolean
 export const initialAssessmentAirwaySection = section(initialAssessmentAirway)({
   name: 'saveInitialAssessmentAirway',
   place: [],
-  together: [['prNabc.airEttSize', 'prNabc.airEttSizeUnit', 'prNabc.__airEttSizeUnit']],
   reset: set.RESET_INITIAL_ASSESSMENT_AIRWAY,
   fill: set.SET_INITIAL_ASSESSMENT_AIRWAY,
   savedBy: [set.SAVE_INITIAL_ASSESSMENT_AIRWAY],

@@ -67,7 +67,6 @@ export const neuroSection = section(neuro)({
   name: 'saveNeuro',
   place: 'prNabc',
   nullTexts: true,
-  together: [['strokeScale', 'strokescaleScore', 'neuroPrStrokeScale']],
   elsewhere: {thromScreen: [...NEURO_ENTRY, 'thromScreen'], neuroPrStrokeScale: 'prStrokeScale'},
   reset: neuro.do.RESET_NEURO_STATE,
   fill: neuro.do.SET_NEURO,

@@ -1,7 +1,6 @@
 import {slice} from '../../platform/slice';
 import {watcher} from '../../platform/store';
 import type {PicklistOption} from '../../reference/picklistOption';
-import {withValueAt} from '../../report/engine/places';
 import {section} from '../../report/engine/section';
 
 const option = null as PicklistOption | null;
@@ -32,8 +31,6 @@ export function pediatricTotal({ptsSize, ptsAir, ptsBp, ptsCns, ptsSkel, ptsWoun
 export const pediatricTraumaScoreSection = section(pediatricTraumaScore)({
   name: 'savePTS',
   place: 'prNabc',
-  // Two tabs may have chosen parts of it.
-  also: (report, score) => withValueAt(report, ['prNabc', 'ptsTotal'], pediatricTotal(score)),
   reset: set.RESET_PTS_DATA,
   fill: set.SET_PTS_DATA,
   savedBy: [set.SAVE_PTS_DATA],

@@ -144,7 +144,7 @@ test('a relative is as old as the date of birth says, and may be unknown', async
 });
 
 test('the staffing level of the open chart decides which condition codes are offered', async () => {
-  const {app, put, state, inAnotherTab, reopen} = await crewAtWork();
+  const {app, put, state, rewrite, reopen} = await crewAtWork();
   const offered = () => state().options.cmsInformationOptions.filteredCmsConditionCodeOptions.map(({id}) => id);
   const codes = ['Not Known', 'BLS - Back pain', 'ALS - Chest pain', 'Not Known yet'];
   put(options.do.SET_CMS_CONDITION_CODE_OPTIONS(codes.map((name, id) => ({id, name}))));
@@ -156,7 +156,7 @@ test('the staffing level of the open chart decides which condition codes are off
   expect(offered()).toEqual([0, 1, 2, 3]);
   await reopen();
   expect(offered()).toEqual([0, 1]);
-  await inAnotherTab(({patient: _, ...report}) => report as PcrDocument);
+  await rewrite(({patient: _, ...report}) => report as PcrDocument);
   await reopen();
   expect(offered()).toEqual([0, 1, 2, 3]);
 });

@@ -1,13 +1,10 @@
 import {pcr} from '../../platform/pcr';
-import type {PcrDocument} from '../../platform/pcrStore';
 import type {Action, Creator} from '../../platform/slice';
 import {type Watcher, watcher} from '../../platform/store';
 import type {Entry, EntryKind} from '../../reference/entryKinds';
 import type {State} from '../../state';
-import {withEntry} from './entries';
-import {noteShown} from './known';
 import {entriesOf, patientOf} from './patient';
-import {readAsStored, withFailedSaves} from './saves';
+import {readWithUnsaved} from './saves';
 import {type TimelineItem, timeline} from './timeline';
 
 const camel = (name: string) => name.toLowerCase().replace(/_(\w)/g, (_, letter: string) => letter.toUpperCase());
@@ -22,12 +19,9 @@ export const opening = (kind: EntryKind, load: (entry: Entry, state: State) => A
       /** Its page may have been left meanwhile, or another item tapped. */
       const isAwaited = () => state().timeline.procedureLoader && state().timeline.selectedItem === item;
       try {
-        const report = await readAsStored(at);
+        const report = await readWithUnsaved(at);
         if (!report || !isAwaited()) return;
-        const entryOf = (report: PcrDocument) => entriesOf(patientOf(report), kind).find(({key}) => key === item.key);
-        const entry = entryOf(withFailedSaves(report));
-        const stored = entryOf(report);
-        if (stored) noteShown(known => withEntry(known, kind, stored));
+        const entry = entriesOf(patientOf(report), kind).find(({key}) => key === item.key);
         // Tapped while its new time was still being stored, the item has the old one.
         const timeIn = ({timeline}: State) => timeline.items.find(({key}) => key === item.key)?.labelHeader;
         const time = timeIn(at) === timeIn(state()) && item.labelHeader;

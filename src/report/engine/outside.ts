@@ -5,10 +5,10 @@ import {batch} from '../../platform/slice';
 import type {App} from '../../platform/store';
 import {text} from '../../resources/text';
 import {home, openReportId} from './home';
-import {noteImported} from './known';
 import {changeReport} from './saves';
 import {sectionTable} from './sectionTable';
 import {showTimeline} from './showTimeline';
+import {noteImport} from './storedReport';
 
 /**
  * The one way to change many sections of the open report at once, as an import does. `change` must be pure.
@@ -25,10 +25,12 @@ export async function changeFromOutside({put, state}: App, name: string, change:
     };
     const written = await changeReport({at, state, put}, name, {write, once: true}, '', text('chart.staysAsItWas'));
     isStored = written !== undefined;
-    if (!before || !written || openReportId(state()) !== written.pcrId) return;
-    const [old, now] = [before, state()];
-    noteImported(written);
-    const shown = Object.entries(sectionTable()).flatMap(([key, {takeOver}]) => takeOver(old, written, now, key) ?? []);
+    if (!before || !written) return;
+    const one = {before, written};
+    noteImport(at, one);
+    const now = state();
+    if (openReportId(now) !== written.pcrId) return;
+    const shown = Object.entries(sectionTable()).flatMap(([key, {takeOver}]) => takeOver(one, now, key) ?? []);
     put(batch([...shown.map(({fill}) => fill), home.do.SET_PCR(written)], true));
     showTimeline(written, {state, put});
     // The rules run over what is stored and shown now.

@@ -4,19 +4,21 @@ import {handleApiError, showAlert, signInAgain} from '../../platform/failures';
 import {localItem} from '../../platform/localItem';
 import {Logger} from '../../platform/logger';
 import {cancelPendingNotifications} from '../../platform/notifications';
+import {holdChart, releaseChart, takeChart} from '../../platform/oneTab';
 import {pcr} from '../../platform/pcr';
 import {type PcrDocument, PcrStore} from '../../platform/pcrStore';
+import {performWithMutexHOG} from '../../platform/reportLock';
 import {type Action, batch} from '../../platform/slice';
 import {type App, type Job, type Watcher, watcher} from '../../platform/store';
 import {user} from '../../platform/user';
 import {getClientVersion} from '../../platform/version';
 import {reloadAllergies} from '../../reference/optionLoaders';
-import {alertText} from '../../resources/text';
+import {alertText, text} from '../../resources/text';
 import type {State} from '../../state';
 import {beginClosing, home, isClosing, type PcrSeed, type PcrStatus} from './home';
-import {noteRead} from './known';
 import {changeReport, forgetFailedSaves, giveUpSaves, retryFailedSaves, withFailedSaves} from './saves';
 import {begunSections, emptied, filled, upgraded, usualAnswers, withNewSections} from './sectionTable';
+import {noteOpened} from './storedReport';
 
 /** The state with no report open. */
 const closed = () => [...emptied(), home.do.CLEAR_SELECTED_PCR(), home.do.SET_IS_LOADING(false)];
@@ -85,8 +87,9 @@ async function createPCR(job: Job) {
     };
     const report = withNewSections(begun, at);
     const store = new PcrStore(serviceId);
+    await holdChart(pcrId);
     await store.createPcrDoc(report);
-    noteRead(report);
+    noteOpened(report);
     Logger.info(`PCR: ${pcrId} created by user: ${userId} in service: ${serviceId}`);
     if (!(await store.getPCR(pcrId))) throw new Error(`Something has gone wrong, Cannot find PCR with ID: ${pcrId} after creation`);
     if (isWanted(job)) put(batch([home.do.SET_NEW_PCR({pcr: report}), home.do.SET_UPGRADE_STATUS('COMPLETE')]));
@@ -98,6 +101,37 @@ async function createPCR(job: Job) {
   }
 }
 
+/** The report is open in another tab. While the crew is asked, and until that has closed it, the page shows that it is being opened. */
+function askToTake(job: Job<Action & {readonly pcr: PcrDocument}>) {
+  const {action, at, put} = job;
+  const {pcrId} = action.pcr;
+  const take = async () => {
+    const isGiven = await takeChart(pcrId);
+    // Once a tab that stood still goes on, it must not write over what is typed here.
+    if (!isGiven) await new PcrStore(at.user.serviceId).takePCR(pcrId);
+    if (isWanted(job)) put(home.do.UPGRADE_PCR({pcr: action.pcr}));
+    else releaseChart(pcrId);
+  };
+  const failed = (error: unknown) => {
+    Logger.errorObj('Taking over a chart', error);
+    releaseChart(pcrId);
+    closeChart(job, () => put(showAlert({message: text('chart.notChanged')})));
+  };
+  const buttons = [
+    {text: text('common.buttons.Cancel'), handler: () => closeChart(job)},
+    {text: 'Open here', handler: () => void take().catch(failed)},
+  ];
+  put(showAlert({...alertText('chart.openElsewhere'), buttons}));
+}
+/** Another tab wants a report, or has taken it. */
+export const giveUpChart = (app: App, pcrId: string) =>
+  // It may still be being opened.
+  performWithMutexHOG('giveUpChart', async () => {
+    if (app.state().home.pcrId === pcrId) return closeChart(app, () => app.put(showAlert(alertText('chart.taken'))));
+    forgetFailedSaves(pcrId);
+    releaseChart(pcrId);
+  });
+
 /** Reads the report once, and writes it only when it has reached the client's version on the way. */
 async function upgradePCR(job: Job<Action & {readonly pcr: PcrDocument}>) {
   const {action, at, state, put} = job;
@@ -105,19 +139,27 @@ async function upgradePCR(job: Job<Action & {readonly pcr: PcrDocument}>) {
   const version = getClientVersion();
   const show = (opened: readonly Action[]) => {
     if (isWanted(job)) put(batch(opened, true));
+    else releaseChart(pcrId);
   };
-  const showFailure = () => show([...closed(), home.do.SET_UPGRADE_STATUS('FAILED')]);
+  const showFailure = () => {
+    releaseChart(pcrId);
+    show([...closed(), home.do.SET_UPGRADE_STATUS('FAILED')]);
+  };
   try {
+    if (!(await holdChart(pcrId))) return askToTake(job);
     let report: PcrDocument | undefined;
-    const found = await new PcrStore(at.user.serviceId).changePCR(pcrId, stored => {
+    const open = (stored: PcrDocument) => {
       const current = stored.version === version ? stored : upgraded({...stored}, version);
       if (current.version !== version) return stored;
       report = current;
       return current;
-    });
+    };
+    const store = new PcrStore(at.user.serviceId);
+    // It may still bear the name of a tab that had to take it.
+    const found = (await store.changePCR(pcrId, open)) || ((await store.takePCR(pcrId)) && (await store.changePCR(pcrId, open)));
     if (!found) throw new Error(`PCR ${pcrId} is no longer on this device`);
     if (!report) return showFailure();
-    noteRead(report);
+    noteOpened(report);
     const fill = filled(withFailedSaves(report), state());
     show([...emptied(), home.do.ON_SELECT_PCR({pcr: report}), ...fill, home.do.SET_UPGRADE_STATUS('COMPLETE')]);
   } catch (error) {
@@ -218,6 +260,7 @@ async function saveRuleErrors({action: {left}, at, state, put}: Job<ReturnType<t
       return {...report, rules: {...rules, xsdErrors: rules.xsdErrors.filter(stored)}};
     });
   } finally {
+    releaseChart(pcrId);
     if (closing()) {
       // The timers of its quick actions.
       void cancelPendingNotifications();
@@ -246,7 +289,8 @@ export const pcrDocumentWatchers: readonly Watcher[] = [
     run: async job => {
       const {pcrId} = job.action;
       const {serviceId, userId} = job.at.user;
-      await new PcrStore(serviceId).deletePcrDoc(pcrId);
+      if (!(await holdChart(pcrId))) return job.put(showAlert(alertText('chart.notDeleted')));
+      await new PcrStore(serviceId).deletePcrDoc(pcrId).finally(() => releaseChart(pcrId));
       Logger.info(`PCR: ${pcrId} deleted by user: ${userId} in service: ${serviceId}`);
       await listReports(job);
     },

@@ -1,13 +1,14 @@
 import {expect, test, vi} from 'vitest';
 import {charting, SERVICE, saved, stored, storedPatient} from '../../../test/crew';
 import {ServiceDatabase} from '../../platform/database';
-import {alert} from '../../platform/failures';
-import {PcrStore} from '../../platform/pcrStore';
-import {batch} from '../../platform/slice';
+import type {PcrDocument} from '../../platform/pcrStore';
+import {type Action, batch} from '../../platform/slice';
+import {addMedicationAdministered} from '../../procedures/addMedicationAdministered';
 import {cardiac} from '../../procedures/cardiac';
 import {quickActions} from '../../procedures/quickActions/quickActions';
+import type {State} from '../../state';
 import {vitals} from '../vitals';
-import {closeChart, createChart} from './pcrDocument';
+import {closeChart, createChart, openChart} from './pcrDocument';
 import {retryFailedSaves} from './saves';
 import {type TimelineItem, timeline} from './timeline';
 
@@ -99,16 +100,21 @@ test('a chart that lost its last changes keeps no failure of the next chart from
   expect(state().alert.message).toContain('The last changes could not be stored');
 });
 
-test('of a chart that another tab has uploaded or deleted the crew learns once that nothing more is stored', async () => {
-  const {put, state, pcrId, typeHeartRate} = await crew();
-  await new PcrStore(SERVICE).deletePcrDoc(pcrId);
+test('a chart that another tab has taken while this one stood still is closed, and nothing more is stored of it', async () => {
+  const {app, pcrId, state, typeHeartRate} = await crew();
+  await new ServiceDatabase(SERVICE).update(pcrId, {tab: 'another'}, 'pcrDocs');
+  const before = await stored(pcrId);
   typeHeartRate('80');
   await saved();
-  expect(state().alert.message).toContain('no longer on this device');
-  put(alert.do.RESET_SHOW_ALERT());
+  expect(state().home).toMatchObject({pcrId: '', pcr: null});
+  expect(state().alert.message).toContain('another tab has it');
+  expect(await stored(pcrId)).toEqual(before);
+  // Closed there, it can be opened here again.
+  openChart(app, before as PcrDocument);
+  await saved();
   typeHeartRate('81');
   await saved();
-  expect(state().alert.showAlert).toBe(false);
+  expect(await storedPatient(pcrId)).toMatchObject({patientVitals: [{heartRate: '81'}]});
 });
 
 test('vitals opened while they are being moved keep their new time', async () => {
@@ -156,4 +162,53 @@ test('what is typed is on its way to the device before the page redraws', async 
   leave();
   writing.mockRestore();
   expect(steps.slice(0, 2)).toEqual(['write', 'redraw']);
+});
+
+test('what could not be stored of an entry is not lost when it is opened again', async () => {
+  const {dispatch, getState, pcrId} = await charting();
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const save = async (action: Action) => {
+    dispatch(action);
+    dispatch(vitals.do.VITALS_ACTION_SAVE());
+    await saved();
+  };
+  await save(vitals.do.SET_HEART_RATE('72'));
+  const full = vi.spyOn(ServiceDatabase.prototype, 'change').mockRejectedValue(new Error('QuotaExceededError'));
+  await save(vitals.do.SET_RESPIRATION_RATE('14'));
+  dispatch(vitals.do.RESET_PATIENT_VITALS_STATE());
+  dispatch({type: 'timeline/SET_VITAL_ITEM', payload: getState().timeline.items[0]} as Action);
+  await saved();
+  full.mockRestore();
+  await save(vitals.do.SET_SPO2('98'));
+  expect((await storedPatient(pcrId)).patientVitals).toMatchObject([{heartRate: '72', respirationRate: '14', spo2: '98'}]);
+});
+
+test('a value that could not be stored stays away once it was taken back', async () => {
+  const {dispatch, pcrId} = await charting();
+  for (const level of ['warn', 'error'] as const) vi.spyOn(console, level).mockImplementation(() => {});
+  const save = async (action: Action) => {
+    dispatch(action);
+    await saved();
+  };
+  await save(cardiac.do.SET_JOULES('150'));
+  const full = vi.spyOn(ServiceDatabase.prototype, 'change').mockRejectedValue(new Error('QuotaExceededError'));
+  await save(cardiac.do.SET_JOULES('1500'));
+  await save(cardiac.do.SET_COMMENTS('Shock advised'));
+  await save(cardiac.do.SET_JOULES('150'));
+  full.mockRestore();
+  await save(cardiac.do.SET_DATE('06/14/26'));
+  expect((await storedPatient(pcrId)).cardiacStateList).toMatchObject([{joules: '150', comments: 'Shock advised', date: '06/14/26'}]);
+});
+
+test('medications are stored in the order of their cards, whichever is filled in first', async () => {
+  const {dispatch, getState, pcrId} = await charting();
+  const {SET_DOSE, ADD_MEDICATION_ADMINISTERED} = addMedicationAdministered.do;
+  for (const _ of [1, 2]) dispatch(ADD_MEDICATION_ADMINISTERED());
+  const cards = getState().addMedicationAdministered.addMedicationAdministeredData;
+  for (const medicationAdministered of cards.toReversed()) {
+    dispatch(SET_DOSE({dose: medicationAdministered.key, medicationAdministered}));
+    await saved();
+  }
+  const [entry] = (await storedPatient(pcrId)).medicationAdministeredStateList as State['addMedicationAdministered'][];
+  expect(entry?.addMedicationAdministeredData.map(({dose}) => dose)).toEqual(cards.map(({key}) => key));
 });

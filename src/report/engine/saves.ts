@@ -4,13 +4,12 @@ import {type PcrDocument, PcrStore} from '../../platform/pcrStore';
 import type {Job, Watcher} from '../../platform/store';
 import {alertText} from '../../resources/text';
 import type {State} from '../../state';
-import {openReportId} from './home';
-import {noteStored} from './known';
+import {home, openReportId} from './home';
 import {showTimeline} from './showTimeline';
+import {noteStored} from './storedReport';
 
 type Write = (report: PcrDocument) => PcrDocument;
 interface Save {
-  /** Pure: once it is stored, what is known of the report goes through it, too. */
   readonly write: Write;
   /** Given up when it can't be stored: whoever asked for it is told and may ask again. */
   readonly once?: boolean;
@@ -20,20 +19,20 @@ interface Save {
 const unsaved = new Map<string, Save & {readonly pcrId: string; readonly serviceId: string}>();
 const unsavedOf = (pcrId: string) => [...unsaved].filter(([, save]) => save.pcrId === pcrId);
 
-/** Reports that could not be created or are gone: what is typed for one has nowhere to go, and the crew has been told. */
+/** Reports that could not be created: what is typed for one has nowhere to go, and the crew has been told. */
 const gone = new Set<string>();
 export const giveUpSaves = (pcrId: string) => void gone.add(pcrId);
-/** Another tab has uploaded or deleted the report that is open here. */
-function tellGone(pcrId: string, {state, put}: Pick<Job, 'state' | 'put'>) {
+/** Another tab has taken the report while this one stood still. */
+function leaveGone(pcrId: string, {state, put}: Pick<Job, 'state' | 'put'>) {
   if (openReportId(state()) !== pcrId || state().submitChart.success) return;
-  giveUpSaves(pcrId);
-  put(showAlert(alertText('chart.goneWhileOpen')));
+  put(home.do.RESET_PCR());
+  put(showAlert(alertText('chart.gone')));
 }
 
 /** The report with all that isn't stored yet. A save that can't be made holds up no other. */
-function withUnsaved(report: PcrDocument, saves = unsavedOf(report.pcrId)) {
+function withUnsaved(report: PcrDocument) {
   const errors = new Map<string, unknown>();
-  const written = saves.reduce((changed, [key, {write}]) => {
+  const written = unsavedOf(report.pcrId).reduce((changed, [key, {write}]) => {
     try {
       return write(changed);
     } catch (error) {
@@ -44,17 +43,14 @@ function withUnsaved(report: PcrDocument, saves = unsavedOf(report.pcrId)) {
   return {written, errors};
 }
 /** Stores what an earlier save could not together with the newest: written later, it would undo that. */
-async function storeUnsaved(serviceId: string, pcrId: string, at?: State) {
+async function storeUnsaved(serviceId: string, pcrId: string) {
   let result: ReturnType<typeof withUnsaved> | undefined;
   await new PcrStore(serviceId).changePCR(pcrId, report => {
     result = withUnsaved(report);
     return result.written;
   });
-  const done = unsavedOf(pcrId).filter(([key]) => !result?.errors.has(key));
-  for (const [key] of done) unsaved.delete(key);
-  // What comes from outside is known only once the pages show it.
-  const own = done.filter(([, {once}]) => !once);
-  if (result) noteStored(pcrId, known => withUnsaved(known, own).written, at);
+  for (const [key] of unsavedOf(pcrId)) if (!result?.errors.has(key)) unsaved.delete(key);
+  if (result) noteStored(result.written);
   return result;
 }
 
@@ -78,11 +74,11 @@ export async function changeReport(
   unsaved.delete(key);
   unsaved.set(key, {...(typeof save === 'function' ? {write: save} : save), pcrId, serviceId});
   try {
-    const result = await storeUnsaved(serviceId, pcrId, at);
+    const result = await storeUnsaved(serviceId, pcrId);
     if (result?.errors.has(key)) throw result.errors.get(key);
     if (!result) {
-      Logger.info(`${name}: PCR ${pcrId} is no longer on this device`);
-      tellGone(pcrId, {state, put});
+      Logger.info(`${name}: PCR ${pcrId} is no longer this tab's`);
+      leaveGone(pcrId, {state, put});
     }
     return result?.written;
   } catch (error) {
@@ -105,20 +101,20 @@ interface SavingRow {
   /** Hears of the report as written, while it is still the open one. */
   readonly after?: ((written: PcrDocument, job: Job) => void) | undefined;
 }
-export const savingBy = ({name, on, entry, after, save}: SavingRow & {readonly save: (job: Job) => Save}): Watcher => ({
+/** `save` is asked once for what may have to be written several times. */
+export const savingBy = ({name, on, entry, after, save}: SavingRow & {readonly save: (at: State) => Write}): Watcher => ({
   name,
   on,
   lock: true,
   writes: at => `${openReportId(at)} ${name} ${entry?.(at) ?? ''}`,
   run: async job => {
-    const written = await changeReport(job, name, save(job), entry?.(job.at));
+    const written = await changeReport(job, name, save(job.at), entry?.(job.at));
     if (written && openReportId(job.state()) === written.pcrId) after?.(written, job);
   },
 });
-
-/** A section's save: a row of the watcher table. */
+/** The save of a section or of a list entry: a row of the watcher table. */
 export const saving = ({write, ...row}: SavingRow & {readonly write: (report: PcrDocument, at: State) => PcrDocument}): Watcher =>
-  savingBy({...row, save: ({at}) => ({write: report => write(report, at)})});
+  savingBy({...row, save: at => report => write(report, at)});
 
 /** Tries once more what could not be stored of a report; true when nothing is left unsaved. */
 export async function retryFailedSaves(pcrId: string): Promise<boolean> {
@@ -132,13 +128,9 @@ export const withFailedSaves = (report: PcrDocument): PcrDocument => withUnsaved
 export const forgetFailedSaves = (pcrId?: string) => {
   for (const [key] of pcrId === undefined ? unsaved : unsavedOf(pcrId)) unsaved.delete(key);
 };
-/** The open report as it is stored. */
-export async function readAsStored(at: State): Promise<PcrDocument | undefined> {
-  const pcrId = openReportId(at);
-  return pcrId ? new PcrStore(at.user.serviceId).getPCR(pcrId) : undefined;
-}
-/** The same with what could not be written into it. */
+/** The open report, with what could not be written into it. */
 export async function readWithUnsaved(at: State): Promise<PcrDocument | undefined> {
-  const report = await readAsStored(at);
+  const pcrId = openReportId(at);
+  const report = pcrId ? await new PcrStore(at.user.serviceId).getPCR(pcrId) : undefined;
   return report && withFailedSaves(report);
 }

@@ -1,35 +1,22 @@
 import {expect, test, vi} from 'vitest';
 import {crewAtWork} from '../../../test/crew';
 import {rule} from '../../../test/rules';
-import {BURN_REGIONS, type BurnRegion, changedMethod, type Degree, RULE_OF_NINES, setRuleOfNinesDegree} from '../../additional/burns';
 import {history, situation} from '../../assessment/ccHpi';
 import {disposition} from '../../dispatch/disposition';
-import {patientAllergies} from '../../patient/patientAllergies';
 import {ServiceDatabase} from '../../platform/database';
 import type {PcrDocument} from '../../platform/pcrStore';
-import {batch} from '../../platform/slice';
 import {indexRulesByAction} from '../../reference/optionLoaders';
 import {options} from '../../reference/options';
 import {changeFromOutside} from './outside';
-import {stepsOf, withValueAt} from './places';
+import {closeChart, createChart} from './pcrDocument';
 
 const alcohol = {id: 2, name: 'Yes'};
 const seen = {id: 3, name: 'Screened'};
 
-test('two tabs fill in one address, and what an import left out or sent in another shape counts as missing', async () => {
-  const {put, state, report, inAnotherTab, reopen} = await crewAtWork();
-  const {SET_LOCATION, SET_ZIP, SET_RECEIVING_RN} = disposition.do;
-  const at = (report: PcrDocument, destination: object) => ({...report, disposition: {...(report.disposition as object), destination}});
-  put(SET_LOCATION('Demo General'));
-  await inAnotherTab(report => at(report, {...(report.disposition as {destination: object}).destination, address: '12 Alder Street'}));
-  put(SET_ZIP('49503'));
-  put(SET_RECEIVING_RN('Jo'));
-  const destination = {name: 'Demo General', address: '12 Alder Street', zip: '49503'};
-  expect((await report())?.disposition).toMatchObject({receivingNurse: 'Jo', destination});
-  await inAnotherTab(report => ({
-    ...at(report, {name: 'Clinic', zip: null, address: {street: 'Alder'}}),
-    history: {drugalcIndicators: 'None'},
-  }));
+test('what a stored chart leaves out or holds in another shape counts as missing', async () => {
+  const {state, rewrite, reopen} = await crewAtWork();
+  const destination = {name: 'Clinic', zip: null, address: {street: 'Alder'}};
+  await rewrite(report => ({...report, disposition: {destination}, history: {drugalcIndicators: 'None'}}));
   await reopen();
   expect(state().disposition.destination).toEqual({...disposition.initial.destination, name: 'Clinic'});
   expect(state().history.drugalcIndicators).toEqual([]);
@@ -75,38 +62,31 @@ test('a change from outside that fails is told and never made up for', async () 
   expect(await report()).toMatchObject({history: before?.history, situation: {complaint: 'Fever'}});
 });
 
-test('two tabs add to one list, and each keeps what it has added, changed and removed', async () => {
-  const {put, report, inAnotherTab} = await crewAtWork();
-  const [penicillin, latex, sulfa, typed] = [
-    {id: 1, name: 'Penicillin'},
-    {id: 2, name: 'Latex'},
-    {id: 3, name: 'Sulfa'},
-    {id: 0, name: 'Bee venom'},
-  ];
-  const listed = (report?: PcrDocument) =>
-    (report?.patient as {patientAllergies: {allergies: object[]}} | undefined)?.patientAllergies.allergies;
-  const change = (change: (allergies: object[]) => object[]) =>
-    inAnotherTab(report => withValueAt(report, stepsOf('patient.patientAllergies.allergies'), change(listed(report) ?? [])));
-  put(patientAllergies.do.SAVE_ALLERGIES([penicillin, latex]));
-  await change(allergies => [...allergies.slice(1), sulfa]);
-  put(patientAllergies.do.SAVE_ALLERGIES([penicillin, latex, typed]));
-  expect(listed(await report())).toMatchObject([latex, sulfa, typed]);
-  put(patientAllergies.do.SAVE_ALLERGIES([typed]));
-  expect(listed(await report())).toMatchObject([sulfa, typed]);
+test.each([
+  ['closed', closeChart],
+  ['left for a new one', createChart],
+])('what is typed during an import, and the import, stay in a chart that is %s at once', async (_, leave) => {
+  const {app, put, report} = await crewAtWork();
+  const done = changeFromOutside(app, 'importRecord', imported);
+  await undefined;
+  put(disposition.do.SET_LOCATION('Demo General'));
+  put(situation.do.SET_SECONDARY_COMPLAINT('Nausea'));
+  put(history.do.SET_DRUGS_AND_ALCOHOL_INDICATORS([seen]));
+  await done;
+  leave(app);
+  const typed = {
+    situation: {secondaryComplaint: 'Nausea', complaint: 'Chest pain'},
+    history: {drugalcIndicators: [seen], drugalc: alcohol},
+  };
+  expect(await report()).toMatchObject({...typed, disposition: {destination: {name: 'Demo General'}}});
 });
 
-test('burns of two tabs count in one total', async () => {
-  const {put, state, report, inAnotherTab} = await crewAtWork();
-  const region = (key: string) => BURN_REGIONS.find(region => region.key === key) as BurnRegion;
-  const burn = (key: string, degree: Degree) => put(setRuleOfNinesDegree(state().burns, region(key), degree));
-  put(batch(changedMethod(RULE_OF_NINES)));
-  await report();
-  burn('AdultFHead', 2);
-  const ofOtherTab = (await report())?.additionalAssessment;
-  burn('AdultFHead', 0);
-  await report();
-  await inAnotherTab(report => ({...report, additionalAssessment: ofOtherTab}));
-  burn('AdultBLegL', 3);
-  const burned = {tbsaScore: 13.5, burnsExamData: [{burnType: 2}, {burnType: 3}], burnsColorData: {AdultFHead: 2, AdultBLegL: 3}};
-  expect((await report())?.additionalAssessment).toMatchObject({burns: burned});
+test('what is typed after an import was begun stays, also while an earlier save still waits', async () => {
+  const {app, put, report} = await crewAtWork();
+  put(history.do.SET_DRUGS_AND_ALCOHOL(alcohol));
+  put(situation.do.SET_SECONDARY_COMPLAINT('Nausea'));
+  const done = changeFromOutside(app, 'importRecord', imported);
+  put(situation.do.SET_CHIEF_COMPLAINT('Fever'));
+  await done;
+  expect((await report())?.situation).toMatchObject({complaint: 'Fever', secondaryComplaint: 'Nausea'});
 });

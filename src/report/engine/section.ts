@@ -3,10 +3,9 @@ import {isRecord} from '../../platform/records';
 import type {Action, Creator, Slice} from '../../platform/slice';
 import type {Job, Watcher} from '../../platform/store';
 import type {State} from '../../state';
-import {knownAt, noteShown} from './known';
-import {inValues, isSame, mergedRecord, type NamesOf} from './merge';
-import {type Place, stepsOf, valueAt, withValueAt} from './places';
-import {savingBy} from './saves';
+import {isSame, type Place, stepsOf, valueAt, withValueAt} from './places';
+import {saving} from './saves';
+import {type Import, importsAfter} from './storedReport';
 
 /** How the report holds a value that doesn't lie at a place as it is: an entry under other keys, or one that goes with its value. */
 export interface Held<V = unknown> {
@@ -23,13 +22,6 @@ interface Row<S extends object> {
   readonly place: Place;
   /** Where fields lie that this record doesn't hold; null: on the screen alone. */
   readonly elsewhere?: {readonly [F in keyof S]?: Place | Held<S[F]> | null};
-  /** What tells the rows of a list apart, where neither their key nor their id and name do. */
-  readonly rows?: (mine: S) => {readonly [F in keyof S]?: S[F] extends readonly (infer R)[] ? NamesOf<R> : never};
-  /**
-   * Fields that say one thing: half of one tab's and half of another's would be wrong. Names like `weight` and `weightUnits`,
-   * `seenDate` and `seenTime` tell it by themselves (see `inValues`); all others stand here.
-   */
-  readonly together?: readonly (readonly string[])[];
   readonly reset: () => Action;
   /** Takes the record in; starts no save. */
   readonly fill: (section: S) => Action;
@@ -54,7 +46,7 @@ interface Row<S extends object> {
   readonly watchers?: readonly Watcher[];
 }
 
-/** A value that is stored by itself, so that what others write beside it stays. */
+/** A value that is stored by itself: beside it in its record lie those of other sections. */
 interface Value extends Held {
   readonly field: readonly string[];
   readonly initial: unknown;
@@ -107,13 +99,8 @@ export interface Section<S extends object = object, Do = unknown> {
   /** The report with the section as the state has it. */
   readonly store: (report: PcrDocument, state: State, key: string) => PcrDocument;
   readonly watchers: (key: string) => readonly Watcher[];
-  /** What the open report's slice takes over from a write past it, with the setters that stand for that. What isn't stored yet stays. */
-  readonly takeOver: (
-    before: PcrDocument,
-    written: PcrDocument,
-    state: State,
-    key: string,
-  ) => {readonly fill: Action; readonly setters: readonly string[]} | undefined;
+  /** What the open report's slice takes over from an import, with the setters that stand for that. What isn't stored yet stays. */
+  readonly takeOver: (one: Import, state: State, key: string) => {readonly fill: Action; readonly setters: readonly string[]} | undefined;
 }
 
 /** In two steps, so that the compiler knows the slice, and with it the state, before it reads the functions of the row. */
@@ -122,10 +109,6 @@ export const section =
   (row: Row<S>): Section<S, Do> => {
     const {initial} = slice;
     const values = valuesOf(slice, row);
-    const together = inValues(
-      values.map(({field}) => field),
-      row.together,
-    );
     const of = (state: State, key: string) => state[key as keyof State] as unknown as S;
     const [outer, inner] = [values.filter(({field}) => field.length === 1), values.filter(({field}) => field.length > 1)];
     const valueIn = (report: Partial<PcrDocument>, {from, initial}: Value) => over(initial, from(report), row.nullTexts);
@@ -138,22 +121,24 @@ export const section =
     const shown = (report: Partial<PcrDocument>, state: State) => row.shown?.(read(report), state, isStored(report)) ?? read(report);
     /** What counts as unchanged: where nothing is stored, what the pages show then. */
     const unchanged = (report: Partial<PcrDocument>, state: State) => (isStored(report) ? read(report) : shown(report, state));
-    const mergedInto = (stored: S, mine: S, known: S) => mergedRecord(together, stored, mine, known, row.rows?.(mine));
-    /** Writes what was changed here and what the report lacks; where nothing is known of the report, everything. */
-    const write = (report: PcrDocument, mine: S, before: Partial<PcrDocument> = {}, known?: S) => {
-      const stored = read(report);
-      const merged = known ? mergedInto(stored, mine, known) : mine;
-      const written = values.reduce((written, {field, from, into}) => {
-        const isHeld = from(report) !== undefined;
-        // What another tab has emptied since isn't lacking.
-        const next = valueAt(isHeld || from(before) !== undefined ? merged : mine, field);
-        return isHeld && isSame(valueAt(stored, field), next) ? written : into(written, next);
+    const write = (report: PcrDocument, mine: S) => {
+      const written = values.reduce((written, value) => {
+        const next = valueAt(mine, value.field);
+        const isHeld = value.from(report) !== undefined && isSame(valueIn(report, value), next);
+        return isHeld ? written : value.into(written, next);
       }, report);
-      const section = read(written);
-      const kept = row.isEmpty?.(section) ? withValueAt(written, stepsOf(row.place), undefined) : written;
-      return row.also?.(kept, section) ?? kept;
+      const kept = row.isEmpty?.(mine) ? withValueAt(written, stepsOf(row.place), undefined) : written;
+      return row.also?.(kept, mine) ?? kept;
     };
     const toStore = (state: State, key: string) => row.stored?.(of(state, key)) ?? of(state, key);
+    /** What an import has changed, in a section as it was filled in before: where the crew has changed the same, that stays. */
+    const withImport = (mine: S, {before, written}: Import, state: State) => {
+      const [old, now] = [unchanged(before, state), unchanged(written, state)];
+      const isIn = (section: S, {field}: Value) => isSame(valueAt(section, field), valueAt(old, field));
+      const imported = values.filter(value => !isIn(now, value));
+      const taken = imported.filter(value => isIn(mine, value));
+      return {imported, section: taken.reduce((section, {field}) => withValueAt(section, field, valueAt(now, field)), mine)};
+    };
 
     return {
       slice,
@@ -164,29 +149,24 @@ export const section =
       load: (report, state) => (isStored(report) || row.shown ? [row.fill(shown(report, state))] : []),
       store: (report, state, key) => write(report, toStore(state, key)),
       watchers: key => [
-        savingBy({
+        saving({
           name: row.name,
           on: row.savedBy ?? [...slice.effects.keys()].flatMap(type => (type === row.fill(initial).type ? [] : [{type}])),
-          after: row.after,
-          save: ({at}) => {
-            // All else stays as it is stored: another tab may have changed it.
-            const before = knownAt(at) ?? {};
-            const [mine, known] = [toStore(at, key), unchanged(before, at)];
-            return {write: report => write(report, mine, before, known)};
+          write: (report, at) => {
+            // What was typed while an import was being stored must not undo that.
+            const mine = importsAfter(at).reduce((mine, one) => withImport(mine, one, at).section, toStore(at, key));
+            return write(report, mine);
           },
+          after: row.after,
         }),
         ...(row.watchers ?? []),
       ],
-      takeOver: (_, written, state, key) => {
-        const [stored, known] = [written, knownAt(state) ?? {}].map(report => unchanged(report, state)) as [S, S];
-        // Also by another tab, whose value an import may confirm.
-        const changed = values.filter(({field}) => !isSame(valueAt(known, field), valueAt(stored, field)));
-        if (!changed.length) return undefined;
-        const section = mergedInto(stored, toStore(state, key), known);
-        noteShown(known => values.reduce((known, {from, into}) => into(known, from(written)), known));
+      takeOver: (one, state, key) => {
+        const {section, imported} = withImport(toStore(state, key), one, state);
+        if (!imported.length) return undefined;
         return {
           fill: row.fill(row.shown?.(section, state, true) ?? section),
-          setters: changed.flatMap(({field}) => setterOf(slice, field.join('.'))?.type ?? []),
+          setters: imported.flatMap(({field}) => setterOf(slice, field.join('.'))?.type ?? []),
         };
       },
     };

@@ -1,0 +1,70 @@
+import {Logger} from './logger';
+
+/** The charts of this tab, each with the way to give it back. */
+const held = new Map<string, () => void>();
+let givenBack: Promise<unknown> = Promise.resolve();
+
+/**
+ * One chart has one writer: the tab that holds its lock. The browser frees it when that tab ends, however it ends.
+ * True when this tab has the chart now, at once or as `how` says.
+ */
+export async function holdChart(chart: string, how: LockOptions = {ifAvailable: true}): Promise<boolean> {
+  // The webview of a shell may have no locks, and has no other tabs.
+  if (held.has(chart) || !navigator.locks) return true;
+  await givenBack;
+  return new Promise(done => {
+    const ended = navigator.locks
+      .request(`chart ${chart}`, how, lock => {
+        done(lock !== null);
+        if (!lock) return undefined;
+        return new Promise<void>(end => {
+          held.set(chart, () => {
+            givenBack = ended;
+            end();
+          });
+        });
+      })
+      .catch(error => {
+        Logger.info(`The chart ${chart} is not this tab's: ${error}`);
+        done(false);
+        if (held.delete(chart)) wanted.tell(chart);
+      });
+  });
+}
+export function releaseChart(chart: string) {
+  const giveBack = held.get(chart);
+  held.delete(chart);
+  giveBack?.();
+}
+
+interface Message {
+  readonly chart: string;
+  /** The answer of the tab that has it. */
+  readonly isAwake?: boolean;
+}
+const tabs = new BroadcastChannel('charts');
+/** Set once by the application: closes a chart that another tab wants, or has taken. */
+export const wanted = {tell: (_chart: string) => {}};
+tabs.addEventListener('message', ({data: {chart, isAwake}}: MessageEvent<Message>) => {
+  if (isAwake || !held.has(chart)) return;
+  tabs.postMessage({chart, isAwake: true});
+  wanted.tell(chart);
+});
+
+/** What a tab may take to answer. */
+const LIMIT = 4000;
+/** Has the chart closed in the tab that holds it. One that doesn't even answer stands still, and loses it: false. */
+export async function takeChart(chart: string): Promise<boolean> {
+  const waiting = new AbortController();
+  const timer = setTimeout(() => waiting.abort(), LIMIT);
+  const hear = ({data}: MessageEvent<Message>) => {
+    if (data.isAwake && data.chart === chart) clearTimeout(timer);
+  };
+  tabs.addEventListener('message', hear);
+  tabs.postMessage({chart});
+  const isGiven = await holdChart(chart, {signal: waiting.signal});
+  if (!isGiven) await holdChart(chart, {steal: true});
+  tabs.removeEventListener('message', hear);
+  clearTimeout(timer);
+  return isGiven;
+}
