@@ -1,8 +1,10 @@
 import {Provider} from 'react-redux';
+import {Router} from 'wouter';
 import {AppRouter} from './AppRouter';
 import {SupportTicketToast} from './devices/SupportTicketToast';
 import {ApiErrorAlert, GlobalAlert} from './platform/frame/Alerts';
 import * as login from './platform/frame/signIn';
+import {useAddress} from './platform/navigation';
 import {QuickActionTimers} from './procedures/quickActions/QuickActionTimers';
 import {startStore} from './startStore';
 
@@ -15,7 +17,9 @@ export const signIn = (username: string, password: string) =>
 /** Everything behind the login page: the store with all sections and workers, and the table of pages. */
 export default () => (
   <Provider store={store}>
-    <AppRouter />
+    <Router hook={useAddress}>
+      <AppRouter />
+    </Router>
     <ApiErrorAlert />
     <SupportTicketToast />
     <GlobalAlert />

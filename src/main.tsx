@@ -1,9 +1,9 @@
 import './app.css';
 import {StrictMode} from 'react';
 import {createRoot} from 'react-dom/client';
-import {navigate} from 'wouter/use-browser-location';
 import {initializeApp} from './initializeApp';
 import {closeByBackKey} from './platform/backKey';
+import {followBrowser, go} from './platform/navigation';
 import {registerServiceWorker} from './platform/registerServiceWorker';
 import {AppRoutes} from './platform/routes';
 import {Start} from './Start';
@@ -14,8 +14,9 @@ const GUARDED = [AppRoutes.SERVICE_SELECTION_ROUTE, AppRoutes.CREW_ROUTE, AppRou
 const root = document.getElementById('root');
 if (root) {
   initializeApp();
+  followBrowser();
   closeByBackKey();
-  if (GUARDED.some(route => `${location.pathname}/`.startsWith(`${route}/`))) navigate(AppRoutes.INDEX_ROUTE, {replace: true});
+  if (GUARDED.some(route => `${location.pathname}/`.startsWith(`${route}/`))) go(AppRoutes.INDEX_ROUTE, {replace: true});
   createRoot(root).render(
     <StrictMode>
       <Start />

@@ -1,17 +1,15 @@
 import {useEffect} from 'react';
 import {SegmentButtons} from '../controls/choices/SegmentButtons';
 import {group} from '../controls/rows/formField';
-import {useGo, useLeave, usePassed} from '../platform/navigation';
-import {performWithMutexHOG} from '../platform/reportLock';
-import {TabRoutes} from '../platform/routes';
+import {usePassed} from '../platform/navigation';
 import {useApp, useValue} from '../platform/useApp';
 import {SectionPage} from '../report/SectionPage';
 import {complaintCards, complaintForm, historyCard, situation} from './ccHpi';
 import {cardiacArrestCard} from './ccHpiCardiacArrest';
 import {injuryCard} from './ccHpiInjuryDetails';
 import {diagnosisGroups} from './ImpressionAndDiagnosis';
-import {vehicleCard} from './MotorVehicleIncidentSection';
-import {askToSaveIncident, hasUnsavedIncident, motorVehicleIncident, saveUnsavedIncident} from './motorVehicleIncident';
+import {useIncidentGuard, vehicleCard} from './MotorVehicleIncidentSection';
+import {saveUnsavedIncident} from './motorVehicleIncident';
 
 const complaintGroups = [
   [
@@ -26,20 +24,14 @@ const SEGMENTS = [
 
 /** What the patient complains of, what happened, and what the crew makes of it. */
 export default function CcHpiPage() {
-  const app = useApp();
-  const {put} = app;
-  const go = useGo();
-  const unsaved = useValue(hasUnsavedIncident);
+  const {put} = useApp();
+  useIncidentGuard();
   const chosen = useValue(({situation}) => situation.segment);
   // Who comes from the list of errors finds the field.
   const {setter} = usePassed<{readonly setter: string}>();
   useEffect(() => {
     if (setter) put(situation.do.SET_SEGMENT(setter.startsWith('diagnosis/') ? 'Diagnosis' : 'CCH'));
   }, [put, setter]);
-  // Asked once all is stored that was saved just before.
-  const {type} = motorVehicleIncident.do.SET_NUMBER_OF_VEHICLES_INVOLVED;
-  const back = () => go(TabRoutes.CC_HPI, {state: {setter: type}});
-  useLeave(() => void performWithMutexHOG('leftCcHpi', async () => askToSaveIncident(app, back)));
   const segment = SEGMENTS.find(({id}) => id === chosen) ?? SEGMENTS[0];
   return (
     <SectionPage
@@ -48,7 +40,6 @@ export default function CcHpiPage() {
       saved="CC / HPI is saved"
       save={situation.do.SAVE_CC_HPI}
       add={saveUnsavedIncident}
-      unsaved={unsaved}
       under={
         <div className="subbar">
           <SegmentButtons

@@ -1,13 +1,14 @@
 import {useMemo} from 'react';
 import {SegmentSelectSection} from '../controls/choices/SegmentSelectSection';
-import {showAlert} from '../platform/failures';
 import {useGo, usePath} from '../platform/navigation';
 import {TabRoutes} from '../platform/routes';
 import {batch} from '../platform/slice';
 import {useApp, useValue} from '../platform/useApp';
+import {useGuard} from '../platform/useGuard';
 import {ReportPage} from '../report/ReportPage';
 import {text} from '../resources/text';
 import {type FindingList, findingLists, lacksPrimary} from './diagnosis';
+import {useIncidentGuard} from './MotorVehicleIncidentSection';
 import '../additional/presence.css';
 import './FindingsPage.css';
 
@@ -30,11 +31,10 @@ function Findings({list}: {readonly list: FindingList}) {
   const options = useValue(list.options);
   const diagnosis = useValue(({diagnosis}) => diagnosis);
   const info = useMemo(() => <About {...list} />, [list]);
-  /** Each choice is stored at once. */
-  const leave = () => {
-    if (lacksPrimary(list.values(state().diagnosis))) put(showAlert({message: text('diagnosis.primaryNotPresentError')}));
-    else go(TabRoutes.CC_HPI);
-  };
+  useGuard(() => (lacksPrimary(list.values(state().diagnosis)) ? {message: text('diagnosis.primaryNotPresentError')} : undefined));
+  useIncidentGuard();
+  // Each choice is stored at once.
+  const back = () => go(TabRoutes.CC_HPI);
   const foot = (
     <div className="buttons">
       <button type="button" className="button danger" data-testid="ClearAll" onClick={() => put(batch(list.set([])))}>
@@ -45,14 +45,14 @@ function Findings({list}: {readonly list: FindingList}) {
         className="button primary"
         id={testIds.save === 'Save' ? undefined : 'multiselect-modal-save-button'}
         data-testid={testIds.save}
-        onClick={leave}
+        onClick={back}
       >
         {text('common.buttons.Save')}
       </button>
     </div>
   );
   return (
-    <ReportPage id={`${title.trim()}Page`} title={title} back={leave} foot={foot}>
+    <ReportPage id={`${title.trim()}Page`} title={title} back={back} foot={foot}>
       <SegmentSelectSection
         id="findings"
         label={title.trim()}

@@ -1,18 +1,28 @@
 import {part} from '../controls/rows/FormFields';
 import {fold, rowsOf} from '../controls/rows/formField';
+import {TabRoutes} from '../platform/routes';
 import {useApp} from '../platform/useApp';
+import {useGuard} from '../platform/useGuard';
 import {useSaved} from '../report/useSaved';
 import {text} from '../resources/text';
 import {cardIf} from './asked';
 import {from} from './ccHpi';
-import {motorVehicleIncident, saveIncident} from './motorVehicleIncident';
+import {findingLists} from './diagnosis';
+import {clearIncident, incidentQuestion, motorVehicleIncident, saveIncident} from './motorVehicleIncident';
+
+const PAGES = [TabRoutes.CC_HPI, ...findingLists.map(({route}) => route)];
+/** For CC / HPI and the lists that it opens. */
+export function useIncidentGuard() {
+  const app = useApp();
+  useGuard(leave => incidentQuestion(app, leave), PAGES);
+}
 
 function IncidentButtons() {
   const app = useApp();
   const [tellSaved, toast] = useSaved('Motor vehicle incident is saved');
   return (
     <div className="buttons wide">
-      <button type="button" className="button danger" onClick={() => app.put(motorVehicleIncident.do.CLEAR_MOTOR_VEHICLE_INCIDENT())}>
+      <button type="button" className="button danger" onClick={() => clearIncident(app)}>
         {text('common.buttons.Clear')}
       </button>
       <button type="button" className="button primary" onClick={() => saveIncident(app) && tellSaved()}>

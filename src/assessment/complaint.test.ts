@@ -2,11 +2,12 @@ import {expect, test} from 'vitest';
 import {crewAtWork, signedIn} from '../../test/crew';
 import {fillingIn} from '../../test/form';
 import type {Fold} from '../controls/rows/formField';
+import {showAlert} from '../platform/failures';
 import {configurations} from '../reference/configurations';
 import {complaintCards, situation} from './ccHpi';
 import {cardiacArrestCard, ccHpiCardiacArrest} from './ccHpiCardiacArrest';
 import {diagnosis, lacksPrimary, outcomeGroup, Segment} from './diagnosis';
-import {askToSaveIncident, hasUnsavedIncident, motorVehicleIncident, refusedBecause, saveUnsavedIncident} from './motorVehicleIncident';
+import {incidentQuestion, motorVehicleIncident, refusedBecause, saveUnsavedIncident} from './motorVehicleIncident';
 
 /** At a service with these settings. */
 const atService = (datapoints: object, settings: object = {}) => {
@@ -105,23 +106,28 @@ test('Save of the page speaks for the vehicle incident, too, and who leaves with
     return message;
   };
   const way: string[] = [];
-  const leave = () => askToSaveIncident(app, () => way.push('back'));
-  leave();
-  expect([state().alert.showAlert, saveUnsavedIncident(app)]).toEqual([false, true]);
+  const leave = () => {
+    const alert = incidentQuestion(app, () => way.push('left'));
+    if (alert) put(showAlert(alert));
+    return alert !== undefined;
+  };
+  expect([leave(), saveUnsavedIncident(app)]).toEqual([false, true]);
 
   put(SET_AIRBAG_DEPLOYED([{id: 2225, name: ''}]));
   expect([saveUnsavedIncident(app), answer('Ok')]).toEqual([false, NUMBER]);
   leave();
-  expect([answer('Save'), answer('Ok'), way]).toEqual(['The motor vehicle incident is not saved yet.', NUMBER, ['back']]);
+  expect([answer('Save'), answer('Ok'), way]).toEqual(['The motor vehicle incident is not saved yet.', NUMBER, []]);
   put(set('2'));
-  expect([hasUnsavedIncident(state()), saveUnsavedIncident(app)]).toEqual([true, true]);
+  leave();
+  answer('Save');
+  expect([way, leave()]).toEqual([['left'], false]);
   expect(await report()).toMatchObject({ccHpiMotorVehicleIncident: {numberOfVehiclesInvolved: '2'}});
-  expect(hasUnsavedIncident(state())).toBe(false);
+  expect(leave()).toBe(false);
 
   put(set('25'));
   leave();
   answer('Discard');
-  expect(state().motorVehicleIncident.numberOfVehiclesInvolved).toBe('2');
+  expect([way, state().motorVehicleIncident.numberOfVehiclesInvolved]).toEqual([['left', 'left'], '2']);
   put(set(''));
   put(SET_AIRBAG_DEPLOYED([]));
   expect(saveUnsavedIncident(app)).toBe(true);

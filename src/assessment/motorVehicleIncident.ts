@@ -1,5 +1,5 @@
-import {okButton, showAlert} from '../platform/failures';
-import {slice} from '../platform/slice';
+import {type Alert, showAlert} from '../platform/failures';
+import {type Action, slice} from '../platform/slice';
 import type {App} from '../platform/store';
 import type {Options, PicklistOption} from '../reference/picklistOption';
 import {openReportId} from '../report/engine/home';
@@ -42,8 +42,6 @@ export const motorVehicleIncidentSection = section(motorVehicleIncident)({
   fill: SET_MOTOR_VEHICLE_INCIDENT,
   savedBy: [SAVE_MOTOR_VEHICLE_INCIDENT, CLEAR_MOTOR_VEHICLE_INCIDENT],
   isEmpty,
-  // The page looks again whether something is unsaved.
-  after: (_, {state, put}) => put(SET_MOTOR_VEHICLE_INCIDENT({...state().motorVehicleIncident})),
 });
 
 const DEPLOYED = [2225, 2230, 2235];
@@ -60,29 +58,45 @@ function stored(state: State): Incident {
   const [fill] = motorVehicleIncidentSection.load(storedReport(state) ?? {}, state);
   return (fill as ReturnType<typeof SET_MOTOR_VEHICLE_INCIDENT> | undefined)?.motorVehicleIncidentData ?? motorVehicleIncident.initial;
 }
-export const hasUnsavedIncident = (state: State) => openReportId(state) !== '' && !isSame(state.motorVehicleIncident, stored(state));
+/** As the last Save or Clear left it: on its way into the report. */
+let settled: Incident | undefined;
+function settle({put, state}: App, action: Action) {
+  put(action);
+  settled = state().motorVehicleIncident;
+}
+const hasUnsavedIncident = (state: State) =>
+  openReportId(state) !== '' && state.motorVehicleIncident !== settled && !isSame(state.motorVehicleIncident, stored(state));
 
+export const clearIncident = (app: App) => settle(app, CLEAR_MOTOR_VEHICLE_INCIDENT());
 /** Stores the incident, or tells why that can't be. */
-export function saveIncident({put, state}: App, refused?: () => void): boolean {
-  const message = refusedBecause(state().motorVehicleIncident);
-  if (message) put(showAlert({message, buttons: [okButton(refused)]}));
-  else put(SAVE_MOTOR_VEHICLE_INCIDENT());
+export function saveIncident(app: App): boolean {
+  const message = refusedBecause(app.state().motorVehicleIncident);
+  if (message) app.put(showAlert({message}));
+  else settle(app, SAVE_MOTOR_VEHICLE_INCIDENT());
   return !message;
 }
 /** The same for who saves the whole page: there may be none, or one that was emptied field by field. */
-export function saveUnsavedIncident(app: App, refused?: () => void): boolean {
+export function saveUnsavedIncident(app: App): boolean {
   if (!hasUnsavedIncident(app.state())) return true;
-  if (!isEmpty(app.state().motorVehicleIncident)) return saveIncident(app, refused);
-  app.put(CLEAR_MOTOR_VEHICLE_INCIDENT());
+  if (!isEmpty(app.state().motorVehicleIncident)) return saveIncident(app);
+  clearIncident(app);
   return true;
 }
-/** For who has left the page; `back` leads there again. */
-export function askToSaveIncident(app: App, back: () => void) {
-  if (!hasUnsavedIncident(app.state())) return;
-  const discard = () => app.put(SET_MOTOR_VEHICLE_INCIDENT(stored(app.state())));
-  const buttons = [
-    {text: 'Discard', handler: discard},
-    {text: text('common.buttons.Save'), handler: () => void saveUnsavedIncident(app, back)},
-  ];
-  app.put(showAlert({...alertText('ccHpi.incidentNotSaved'), buttons}));
+/** What is asked before it is left unsaved. */
+export function incidentQuestion(app: App, leave: () => void): Alert | undefined {
+  if (!hasUnsavedIncident(app.state())) return undefined;
+  const discard = () => {
+    app.put(SET_MOTOR_VEHICLE_INCIDENT(stored(app.state())));
+    leave();
+  };
+  const save = () => {
+    if (saveUnsavedIncident(app)) leave();
+  };
+  return {
+    ...alertText('ccHpi.incidentNotSaved'),
+    buttons: [
+      {text: 'Discard', handler: discard},
+      {text: text('common.buttons.Save'), handler: save},
+    ],
+  };
 }

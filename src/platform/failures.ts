@@ -28,13 +28,11 @@ export const alert = slice('alert', noAlert, e => ({
   SHOW_ALERT: e.merge('alert', {showAlert: true}),
   RESET_SHOW_ALERT: e.reset(),
 }));
-/** A whole alert, with nothing of one that is still open. Without `buttons` the crew can only take note. */
-export const showAlert = ({
-  header = '',
-  subHeader = '',
-  message,
-  buttons = [okButton()],
-}: Partial<AlertRecord> & Pick<AlertRecord, 'message'>) => alert.do.SHOW_ALERT({header, subHeader, message, buttons});
+/** Without `buttons` the crew can only take note. */
+export type Alert = Partial<AlertRecord> & Pick<AlertRecord, 'message'>;
+/** A whole alert, with nothing of one that is still open. */
+export const showAlert = ({header = '', subHeader = '', message, buttons = [okButton()]}: Alert) =>
+  alert.do.SHOW_ALERT({header, subHeader, message, buttons});
 /** The buttons of a question: nothing happens, or `handler` does. */
 export const answers = (handler: () => void, stay: 'Cancel' | 'No' = 'Cancel', go: 'Ok' | 'Yes' = 'Ok'): readonly AlertButton[] => [
   {text: text(`common.buttons.${stay}`)},

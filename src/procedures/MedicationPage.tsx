@@ -5,15 +5,17 @@ import {noteFilled} from '../controls/rows/formField';
 import {LookupListPage} from '../platform/frame/LookupListPage';
 import {useLeave, usePath} from '../platform/navigation';
 import {TabRoutes} from '../platform/routes';
-import {useApp, useValue} from '../platform/useApp';
+import {type App, useApp, useValue} from '../platform/useApp';
+import {useGuard} from '../platform/useGuard';
 import {EntryHead} from '../report/EntryHead';
-import {EntryPage} from '../report/EntryPage';
+import {EntryPage, NO_DATE_TIME} from '../report/EntryPage';
 import {chooseMedication, medicationCards, medicationProcedure} from './addMedicationAdministered';
 import {leaveProcedure, mayLeaveProcedure} from './procedure';
 
 const {grid, title} = medicationProcedure;
 const form = {...medicationProcedure.form, keyed: true};
 const [time = [], who = [], outcome = []] = grid;
+const mayLeave = ({state}: App, saves = false) => mayLeaveProcedure(medicationProcedure, form.record(state()), saves);
 
 function Entry() {
   const app = useApp();
@@ -44,6 +46,7 @@ function MedicationAdministeredLookup() {
   const chosen = useValue(state => state.addMedicationAdministered.medicationAdministered?.medication ?? null);
   const loading = useValue(state => state.addMedicationAdministered.areMedicationsOptionsLoading);
   const back = () => history.back();
+  useGuard(() => (mayLeave(app) ? undefined : NO_DATE_TIME), [medicationProcedure.kind.route]);
   return (
     <LookupListPage
       listHeader="Current Medications"
@@ -73,7 +76,8 @@ export default function MedicationPage() {
       id="AddMedicationAdministered"
       contentId="add-medications-administered-content"
       title={title}
-      mayLeave={saves => mayLeaveProcedure(medicationProcedure, form.record(app.state()), saves)}
+      mayLeave={saves => mayLeave(app, saves)}
+      related={[TabRoutes.ADD_MEDICATIONS_ADMINISTERED_SEARCH]}
       back={() => history.back()}
     >
       <Entry />

@@ -253,9 +253,10 @@ export function beginProcedure({put, state}: App, {form, reset, chosen, usual}: 
   if (usual) put(batch(usual(state(), form.record(state())), true));
   if (chosen) put(chosen());
 }
-/** Who goes back leaves suggestions behind; who saves means what the page shows. */
+/** Who goes back leaves suggestions behind; who saves means what the page shows. The time of one from the monitor is that of its vitals, if they have any. */
 export const mayLeaveProcedure = <R extends Shared>({form, own, suggested, kept}: Procedure<R>, entry: R, saves: boolean) =>
-  saves ? mayLeave(form.initial, entry, own) : mayLeave(form.initial, kept(entry), [...own, ...suggested(entry)]);
+  Boolean(entry.isEkgImport) ||
+  (saves ? mayLeave(form.initial, entry, own) : mayLeave(form.initial, kept(entry), [...own, ...suggested(entry)]));
 
 export function leaveProcedure<R extends Shared>({put}: Pick<App, 'put'>, {reset}: Procedure<R>) {
   put(reset());

@@ -1,12 +1,13 @@
 import type {ReactNode} from 'react';
 import {Spinner} from '../controls/Spinner';
 import {BackButton, Toolbar, ToolbarButton} from '../controls/Toolbar';
-import {okButton, showAlert} from '../platform/failures';
+import {type Alert, okButton, showAlert} from '../platform/failures';
 import {PcrTitleHeader} from '../platform/frame/PcrTitleHeader';
 import {useGo, useLeave} from '../platform/navigation';
 import {TabRoutes} from '../platform/routes';
 import type {Put} from '../platform/store';
 import {useApp, useValue} from '../platform/useApp';
+import {useGuard} from '../platform/useGuard';
 import {text} from '../resources/text';
 import {timeline} from './engine/timeline';
 
@@ -14,32 +15,31 @@ interface EntryPageProps {
   readonly id: string;
   readonly contentId?: string;
   readonly title: string;
+  /** Whether the entry has its date and time. Who saves means what the page suggests, too. */
   readonly mayLeave: (saves: boolean) => boolean;
   /** What else keeps the page open. */
   readonly missing?: () => readonly string[];
   /** Where Back leads; the timeline when absent. */
   readonly back?: () => void;
   readonly onLeave?: () => void;
+  /** The pages that belong to the entry. */
+  readonly related?: readonly string[];
   readonly children: ReactNode;
 }
+export const NO_DATE_TIME: Alert = {message: 'Date / Time is required'};
 /** Tells one thing after the other. */
-const telling = (put: Put, [message, ...others]: readonly string[]) => {
-  if (!message) return;
-  const handler = () => telling(put, others);
-  put(showAlert({message, buttons: [okButton(handler)]}));
+const telling = (put: Put, [message, ...others]: readonly string[]): Alert | undefined => {
+  const next = others.length ? telling(put, others) : undefined;
+  return message === undefined ? undefined : {message, buttons: [okButton(next && (() => put(showAlert(next))))]};
 };
 
-/** The page of one documented entry. What is typed is saved at once, so Back and Save differ in their way alone. */
-export function EntryPage({id, contentId, title, mayLeave, missing, back, onLeave, children}: EntryPageProps) {
+/** The page of one documented entry. What is typed is saved at once: Save leaves like all other ways. */
+export function EntryPage({id, contentId, title, mayLeave, missing, back, onLeave, related, children}: EntryPageProps) {
   const {put} = useApp();
   const go = useGo();
   const loading = useValue(state => state.timeline.procedureLoader);
   const toTimeline = () => go(TabRoutes.TIMELINE_TAB);
-  const leave = (way: () => void, saves: boolean) => {
-    const refused = mayLeave(saves) ? (missing?.() ?? []) : ['Date / Time is required'];
-    if (refused.length) telling(put, refused);
-    else way();
-  };
+  useGuard(() => (mayLeave(false) ? telling(put, missing?.() ?? []) : NO_DATE_TIME), related);
   useLeave(() => {
     onLeave?.();
     put(timeline.do.SET_PROCEDURE_LOADER(false));
@@ -50,8 +50,14 @@ export function EntryPage({id, contentId, title, mayLeave, missing, back, onLeav
         <PcrTitleHeader />
         <Toolbar
           title={title}
-          start={<BackButton testId="Back" onClick={() => leave(back ?? toTimeline, false)} />}
-          end={<ToolbarButton label={text('common.buttons.Save')} testId="Save" onClick={() => leave(toTimeline, true)} />}
+          start={<BackButton testId="Back" onClick={back ?? toTimeline} />}
+          end={
+            <ToolbarButton
+              label={text('common.buttons.Save')}
+              testId="Save"
+              onClick={() => (mayLeave(true) ? toTimeline() : put(showAlert(NO_DATE_TIME)))}
+            />
+          }
         />
       </header>
       <main className="content" id={contentId}>

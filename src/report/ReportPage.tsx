@@ -17,8 +17,6 @@ export interface ReportPageProps {
   readonly backTestId?: string;
   /** The end of the toolbar, such as a ToolbarButton that saves. */
   readonly end?: ReactNode;
-  /** Something on the page would be lost with the report. */
-  readonly unsaved?: boolean;
   /** Stands under the toolbar, such as the segments of the page. */
   readonly under?: ReactNode;
   /** Stands at the foot of the page, whatever scrolls above it. */
@@ -29,7 +27,7 @@ export interface ReportPageProps {
   readonly ownToolbar?: boolean;
   readonly children: ReactNode;
 }
-type HeaderProps = Pick<ReportPageProps, 'title' | 'back' | 'backTestId' | 'end' | 'under' | 'unsaved'>;
+type HeaderProps = Pick<ReportPageProps, 'title' | 'back' | 'backTestId' | 'end' | 'under'>;
 const ReportToolbar = ({title, back = TabRoutes.CHART_ROUTE, backTestId = 'Back', end}: HeaderProps) => {
   const go = useGo();
   return (
@@ -40,9 +38,9 @@ const ReportToolbar = ({title, back = TabRoutes.CHART_ROUTE, backTestId = 'Back'
     />
   );
 };
-export const ReportHeader = ({under, unsaved, ...toolbar}: HeaderProps) => (
+export const ReportHeader = ({under, ...toolbar}: HeaderProps) => (
   <header>
-    <PcrTitleHeader unsaved={unsaved} />
+    <PcrTitleHeader />
     <ReportToolbar {...toolbar} />
     {under}
   </header>

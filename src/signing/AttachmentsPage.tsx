@@ -22,10 +22,9 @@ import {text} from '../resources/text';
 import type {State} from '../state';
 import {ask} from './ask';
 import './attachments.css';
-import {deletePhoto, takePicture} from './cameraAttachments';
+import {deletePhoto, showPhoto, takePicture} from './cameraAttachments';
 import {deleteCustomSignature} from './customSignatures';
 import {deleteSignature, signatures} from './signatures';
-import {photo, showPhoto} from './unsaved';
 
 /** What can be added to the report. */
 interface AddButton {
@@ -55,8 +54,8 @@ const BUTTONS: readonly AddButton[] = [
     disabled: state => state.cameraAttachments.disableCameraButton,
     note: text('attachments.LimitOfFiveCameraAttachments'),
     press: async (app, go) => {
-      // One that became ready while somebody signed comes first. Wherever the crew has turned meanwhile: nobody would look for it later.
-      if (photo.isUnsaved(app.state()) || (await takePicture(app))) showPhoto(app, go);
+      // One that became ready at a bad moment comes first. Wherever the crew has turned meanwhile: nobody would look for it later.
+      if (app.state().cameraAttachments.image || (await takePicture(app))) showPhoto(app, go);
     },
   },
 ];

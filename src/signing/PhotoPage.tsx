@@ -3,15 +3,15 @@ import {useState} from 'react';
 import {FieldGrid} from '../controls/rows/FormFields';
 import {BackButton, Toolbar} from '../controls/Toolbar';
 import {PcrTitleHeader} from '../platform/frame/PcrTitleHeader';
-import {useGo} from '../platform/navigation';
+import {pathShown, useGo, useLeave} from '../platform/navigation';
 import {phiMark} from '../platform/PhiLabel';
 import {AppRoutes, TabRoutes} from '../platform/routes';
 import {useApp, useValue} from '../platform/useApp';
+import {useGuard} from '../platform/useGuard';
 import {text} from '../resources/text';
-import {photoFields, photoForm, savePhoto, takePicture} from './cameraAttachments';
+import {asking} from './ask';
+import {dropPhoto, photoFields, photoForm, savePhoto, showPhoto, takePicture} from './cameraAttachments';
 import './photo.css';
-import {photo, showPhoto} from './unsaved';
-import {useUnsaved} from './useUnsaved';
 
 /** The picture just taken, with room for its details. */
 export default function PhotoPage() {
@@ -19,28 +19,26 @@ export default function PhotoPage() {
   const go = useGo();
   const image = useValue(state => state.cameraAttachments.image);
   const [saving, setSaving] = useState(false);
-  const isShown = () => location.pathname === AppRoutes.CAMERA_ATTACHMENTS_ROUTE;
-  const [unsaved, leave] = useUnsaved({...photo, isUnsaved: state => !saving && photo.isUnsaved(state)});
+  useGuard(leave => (app.state().cameraAttachments.image && !saving ? asking('unsavedPhoto', leave) : undefined));
+  useLeave(() => dropPhoto(app));
   const back = () => go(TabRoutes.ATTACHMENT_TAB);
-  /** Also when it is ready, or found impossible to store, only after the page was left. */
-  const show = () => {
-    if (!isShown() && app.state().cameraAttachments.image) showPhoto(app, go);
-  };
+  // The page may have been left before the picture is ready, or found impossible to store.
   const take = async () => {
-    if (await takePicture(app)) show();
+    if (await takePicture(app)) showPhoto(app, go);
   };
   const save = async () => {
     setSaving(true);
     const isSaved = await savePhoto(app);
     setSaving(false);
-    if (!isSaved) show();
-    else if (isShown()) back();
+    const isShown = pathShown() === AppRoutes.CAMERA_ATTACHMENTS_ROUTE;
+    if (isSaved && isShown) back();
+    if (!isSaved && !isShown) showPhoto(app, go);
   };
   return (
     <div className="page" id="CameraAttachmentsPage">
       <header>
-        <PcrTitleHeader unsaved={unsaved} />
-        <Toolbar title="Camera Attachments" start={<BackButton testId="Back" onClick={() => leave(back)} />} />
+        <PcrTitleHeader />
+        <Toolbar title="Camera Attachments" start={<BackButton testId="Back" onClick={back} />} />
       </header>
       <main className="content photo">
         <section>

@@ -5,14 +5,14 @@ import {PcrTitleHeader} from '../platform/frame/PcrTitleHeader';
 import {useGo, usePassed} from '../platform/navigation';
 import {TabRoutes} from '../platform/routes';
 import {useApp, useValue} from '../platform/useApp';
+import {ask} from './ask';
 import {CustomSignaturePanel} from './CustomSignaturePanel';
 import {customFormSignature, type SignatureMode} from './customSignatures';
 import {StandardSignaturePanel} from './StandardSignaturePanel';
 import {seekField} from './seekField';
 import {showSignerOf} from './signatures';
 import './signatures.css';
-import {signature} from './unsaved';
-import {useUnsaved} from './useUnsaved';
+import {dropUnsavedSignature, hasUnsavedSignature, useSigning} from './useSigning';
 
 const SEGMENTS: readonly {readonly name: string; readonly mode: SignatureMode}[] = [
   {name: 'Standard', mode: 'standardSignature'},
@@ -26,8 +26,15 @@ export default function SignaturesPage() {
   const mode = useValue(state => state.customFormSignature.customSignatureClientData.signatureType);
   const hasStandard = useValue(state => state.options.signatureOptions.isStandardSignatureConfigured);
   const hasForms = useValue(state => state.options.signatureOptions.customSignatureOptions.length > 0);
-  const [unsaved, leave] = useUnsaved(signature);
-  const turnTo = (next: SignatureMode) => app.put(customFormSignature.do.SET_SIGNATURE_TYPE(next));
+  useSigning();
+  const turnTo = (next: SignatureMode) => {
+    const turn = () => {
+      dropUnsavedSignature(app);
+      app.put(customFormSignature.do.SET_SIGNATURE_TYPE(next));
+    };
+    if (hasUnsavedSignature(app.state())) app.put(ask('changeSectionWarning', turn));
+    else turn();
+  };
   // A service has one kind or both.
   const only = !hasStandard ? 'customSignature' : !hasForms && 'standardSignature';
   useLayoutEffect(() => {
@@ -46,15 +53,15 @@ export default function SignaturesPage() {
   return (
     <div className="page signing" id="SignaturesPage" ref={page}>
       <header>
-        <PcrTitleHeader unsaved={unsaved} />
-        <Toolbar title="Signatures" start={<BackButton testId="Back" onClick={() => leave(() => go(TabRoutes.ATTACHMENT_TAB))} />} />
+        <PcrTitleHeader />
+        <Toolbar title="Signatures" start={<BackButton testId="Back" onClick={() => go(TabRoutes.ATTACHMENT_TAB)} />} />
         {!only && (
           <div className="subbar">
             <SegmentButtons
               label="Kind of signature"
               segments={SEGMENTS}
               selected={SEGMENTS.find(segment => segment.mode === mode)?.name}
-              onChange={({mode: next}) => next !== mode && leave(() => turnTo(next))}
+              onChange={({mode: next}) => next !== mode && turnTo(next)}
             />
           </div>
         )}

@@ -7,8 +7,7 @@ import {text} from '../resources/text';
 import {agreeToForm} from './customSignatures';
 import {signatures} from './signatures';
 import './terms.css';
-import {signature} from './unsaved';
-import {useUnsaved} from './useUnsaved';
+import {useSigning} from './useSigning';
 
 /** Their content is no text. */
 const SILENT = 'script, style, template, noscript, iframe, object, embed, svg, math, select, textarea, title';
@@ -37,7 +36,7 @@ function Terms({html}: {readonly html: string}) {
 /** What signatories agree to before they sign. */
 export default function TermsPage() {
   const app = useApp();
-  const [unsaved] = useUnsaved(signature);
+  useSigning();
   const data = useValue(state => state.customFormSignature.customSignatureClientData);
   const now = useValue(state => state.signatures);
   const acknowledgement = useValue(state => state.options.signatureOptions.acknowledgmentText);
@@ -54,7 +53,7 @@ export default function TermsPage() {
   return (
     <div className="page" id="TermsAndConditionsPage">
       <header>
-        <PcrTitleHeader unsaved={unsaved} />
+        <PcrTitleHeader />
         <Toolbar title="Terms & Conditions" start={<BackButton testId="Back" onClick={back} />} />
       </header>
       <main className="content terms">

@@ -1,10 +1,12 @@
 import {type Form, type FormField, rowsOf} from '../controls/rows/formField';
 import {device, type Photo} from '../platform/device';
 import {showAlert} from '../platform/failures';
+import {held} from '../platform/guards';
 import {Logger} from '../platform/logger';
 import {type PcrDocument, PcrStore} from '../platform/pcrStore';
 import {randomKey} from '../platform/randomKey';
 import {performWithMutexHOG} from '../platform/reportLock';
+import {AppRoutes} from '../platform/routes';
 import {batch, slice} from '../platform/slice';
 import {type App, watcher} from '../platform/store';
 import type {PicklistOption} from '../reference/picklistOption';
@@ -67,6 +69,11 @@ export async function takePicture({put, state}: App): Promise<boolean> {
   if (!photo || !pcrId || openReportId(state()) !== pcrId) return false;
   put(SET_IMAGE({...photo, id: String(randomKey())}));
   return true;
+}
+
+/** Shows the picture that waits to be saved. One that is ready while the crew has something unfinished on the screen goes on waiting. */
+export function showPhoto({state}: App, go: (path: string) => void) {
+  if (state().cameraAttachments.image && !held()) go(AppRoutes.CAMERA_ATTACHMENTS_ROUTE);
 }
 
 /** Gives up the picture that waits to be saved. */

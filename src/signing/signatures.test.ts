@@ -8,7 +8,7 @@ import {times} from '../report/times';
 import {customFormSignature} from './customSignatures';
 import * as page from './signatures';
 import {signatures} from './signatures';
-import {signature} from './unsaved';
+import {dropUnsavedSignature, hasUnsavedSignature} from './useSigning';
 
 const rows = [
   '1 - Patient',
@@ -175,8 +175,8 @@ test('what an ended application left unsaved is given up whichever kind of signa
   await report();
   await reopen();
   put(customFormSignature.do.SET_SIGNATURE_TYPE('customSignature'));
-  expect(signature.isUnsaved(state())).toBe(true);
-  signature.drop(app);
-  expect(signature.isUnsaved(state())).toBe(false);
+  expect(hasUnsavedSignature(state())).toBe(true);
+  dropUnsavedSignature(app);
+  expect(hasUnsavedSignature(state())).toBe(false);
   expect([now().witnessPrintedName, (await report()).signatures.witnessPrintedName]).toEqual(['', '']);
 });

@@ -2,13 +2,14 @@ import {afterAll, afterEach, beforeEach, expect, test, vi} from 'vitest';
 import {charting, saved, stored, storedPatient} from '../../test/crew';
 import {type Answer, connect, disconnect, held, ONE, refusal, until} from '../../test/server';
 import {signOut} from '../platform/frame/signIn';
+import {guard} from '../platform/guards';
 import {login} from '../platform/user';
 import {cardiac} from '../procedures/cardiac';
 import {closeChart, createChart, openChart} from '../report/engine/pcrDocument';
 import {vitals} from '../report/vitals';
 import {cameraAttachments} from './cameraAttachments';
 import {customFormSignature, dropCustomSignature} from './customSignatures';
-import {dropSignature, selectSigner, signatures} from './signatures';
+import {dropSignature} from './signatures';
 import {submitChart} from './submitChart';
 
 const PRID = '/api/DatabaseAmb/prid';
@@ -225,45 +226,26 @@ test('a chart deleted before its number has come is not sent', async () => {
   expect([sent(calls), getState().apiErrorHandler.showToast]).toEqual([[], false]);
 });
 
-test('a picture or a signature that is not saved yet keeps its chart from leaving the device', async () => {
+test('a chart stays while somebody signs it or has taken a picture; what an ended application left of a signature holds up nothing', async () => {
   const {answer, release} = held(accepted);
-  const {dispatch, getState, app, calls, serve, press, ended, pcrId} = await uploading(answer);
+  const {dispatch, getState, calls, press, ended, pcrId} = await uploading(answer);
   press();
   await vi.waitFor(() => expect(sent(calls)).toHaveLength(1));
   dispatch(cameraAttachments.do.SET_IMAGE({base64String: 'card', format: 'jpeg', id: '1'}));
   release();
   await ended();
   expect(getState().submitChart).toMatchObject({success: false, failure: true});
-  const signing = held(accepted);
-  const again = serve(signing.answer);
-  press();
-  await vi.waitFor(() => expect(sent(again)).toHaveLength(1));
   const officer = {id: 1, name: 'Officer Name', parentID: 1, parentName: 'Refusal of Care', textInfoRequired: 0};
   dispatch(customFormSignature.do.SET_CUSTOM_SIGNATURE_CURRENT_SELECTED_OPTION(officer));
   dispatch(customFormSignature.do.SAVE_TEMP_SIGNATURE('data:image/png;base64,aW5r'));
-  signing.release();
+  const leavePage = guard(() => ({isQuestion: true, tell: () => {}}));
+  press();
   await ended();
   expect(getState().submitChart).toMatchObject({success: false, failure: true});
-  dropCustomSignature(app);
+  leavePage();
   press();
   await ended();
-  expect(JSON.parse(sent(again)[1].pcrContent)._fileAttachments).toMatchObject([{data: 'card'}]);
-  expect(await stored(pcrId)).toBeUndefined();
-});
-
-test('a chart goes although the application ended while somebody was about to sign it', async () => {
-  const {dispatch, getState, app, press, ended, pcrId} = await uploading();
-  selectSigner(app, {id: 2, name: 'Witness', section: 1, signatureType: 'Witness'});
-  dispatch(signatures.do.SET_WITNESS_PRINTED_NAME('Jo Alder'));
-  dispatch(signatures.do.SAVE_SIGNATURES_PCR());
-  await saved();
-  closeChart(app);
-  await saved();
-  openChart(app, {pcrId} as never);
-  await saved();
-  press();
-  await ended();
-  expect(getState().submitChart.success).toBe(true);
+  expect(JSON.parse(sent(calls)[2].pcrContent)._fileAttachments).toMatchObject([{data: 'card'}]);
   expect(await stored(pcrId)).toBeUndefined();
 });
 

@@ -1,5 +1,6 @@
 import {api, createMockErrorResponse, HttpStatus} from '../platform/api';
 import {type ApiResponse, createBrokenCallResponse, handleApiError} from '../platform/failures';
+import {held} from '../platform/guards';
 import {localItem} from '../platform/localItem';
 import {Logger} from '../platform/logger';
 import {holdChart, releaseChart} from '../platform/oneTab';
@@ -13,7 +14,6 @@ import {isSameSignIn} from '../platform/user';
 import {home, openReportId} from '../report/engine/home';
 import {retryFailedSaves} from '../report/engine/saves';
 import {text} from '../resources/text';
-import {signature} from './unsaved';
 
 const initial = {
   prid: '' as string | undefined,
@@ -154,11 +154,6 @@ async function uploadChart(job: Job) {
   const store = new PcrStore(at.user.serviceId);
   const isSignedIn = () => isSameSignIn(at.user, state().user);
   const isOpen = () => openReportId(state()) === pcrId;
-  // One begun since the press: what an application that ended left of a signature holds up no upload.
-  const isSigning = () => {
-    const {signatures, customFormSignature} = state();
-    return signature.isUnsaved(state()) && (signatures !== at.signatures || customFormSignature !== at.customFormSignature);
-  };
   const end = (result: Partial<SubmitChartResult>) => {
     underWay.delete(pcrId);
     if (isOpen()) put(submitChart.do.SET_POST_SUBMIT_CHART(result));
@@ -174,7 +169,7 @@ async function uploadChart(job: Job) {
     if (isOpen()) put(home.do.FINISH_ENTRIES());
     await inTurn('saveSubmitChart', async () => {
       // Once it was left here, another tab may have opened it.
-      let isChanged = !(await holdChart(pcrId)) || !(await retryFailedSaves(pcrId)) || (isOpen() && isSigning());
+      let isChanged = !(await holdChart(pcrId)) || !(await retryFailedSaves(pcrId)) || (isOpen() && held()?.isQuestion);
       // Not there any more, it was deleted or uploaded elsewhere: nothing of it waits for another upload.
       await store.removePCR(pcrId, report => {
         isChanged ||= contentOf(report) !== posted;

@@ -4,7 +4,7 @@ import {Provider} from 'react-redux';
 import {legacy_createStore} from 'redux';
 import {Stepper} from '../../src/devices/Stepper';
 import {TickList} from '../../src/devices/TickList';
-import {usePath} from '../../src/platform/navigation';
+import {followBrowser, usePath} from '../../src/platform/navigation';
 import {type HubEntry, HubPage} from '../../src/report/HubPage';
 import {SectionPage} from '../../src/report/SectionPage';
 import {cardGroups, chosenGroups, foldGroups, paperGroups, reduce, rowGroups, type Sections, samples, shown} from './sections';
@@ -57,6 +57,7 @@ function Page() {
   return <Shown />;
 }
 
+followBrowser();
 const root = document.getElementById('root');
 if (root)
   createRoot(root).render(

@@ -15,7 +15,7 @@ import {TextField} from '../../src/controls/fields/TextField';
 import {TimesRow} from '../../src/controls/fields/TimesRow';
 import {FormFields} from '../../src/controls/rows/FormFields';
 import type {Form, FormField} from '../../src/controls/rows/formField';
-import {usePath} from '../../src/platform/navigation';
+import {followBrowser, usePath} from '../../src/platform/navigation';
 import {TabRoutes} from '../../src/platform/routes';
 import {useValue} from '../../src/platform/useApp';
 import {CommentIcon} from '../../src/report/CommentIcon';
@@ -225,6 +225,7 @@ const Gallery = () => (
 
 const Pages = () => (usePath() === TabRoutes.BODY_ASSESSMENT_COMMENTS ? <CommonCommentsPage /> : <Gallery />);
 
+followBrowser();
 const root = document.getElementById('root');
 if (root)
   createRoot(root).render(

@@ -3,7 +3,7 @@ import {pcrTitle} from './pcrTitle';
 import {ScreenTitleHeader} from './ScreenTitleHeader';
 
 /** Whose report it is, on top of each of its pages. */
-export function PcrTitleHeader({unsaved}: {readonly unsaved?: boolean}) {
+export function PcrTitleHeader() {
   const title = useValue(state => (state.home.pcr ? pcrTitle(state.patientDemographics) : ''));
-  return <ScreenTitleHeader title={title} phi unsaved={unsaved} />;
+  return <ScreenTitleHeader title={title} phi />;
 }

@@ -4,6 +4,7 @@ import ChevronUp from 'lucide-react/icons/chevron-up';
 import MenuIcon from 'lucide-react/icons/menu';
 import {lazy, Suspense, useState} from 'react';
 import {text} from '../../resources/text';
+import {held} from '../guards';
 import {useGo, useOnline, usePath} from '../navigation';
 import {OfflineIndicator} from '../OfflineIndicator';
 import {useApp, useValue} from '../useApp';
@@ -66,12 +67,17 @@ function PcrDetails() {
 }
 
 /** The button at the end of the title bar, and the menu that it opens over the page. */
-export function SideMenu({unsaved = false}: {readonly unsaved?: boolean}) {
+export function SideMenu() {
   const {userName, userId, serviceName, serviceId, authState} = useValue(state => state.user);
   const [isOpen, setOpen] = useState(false);
+  const [unsaved, setUnsaved] = useState(false);
   const [detailsOpen, setDetailsOpen] = useState(false);
+  const toggle = (opens: boolean) => {
+    setUnsaved(held()?.isQuestion ?? false);
+    setOpen(opens);
+  };
   return (
-    <Drawer.Root swipeDirection="right" open={isOpen} onOpenChange={setOpen}>
+    <Drawer.Root swipeDirection="right" open={isOpen} onOpenChange={toggle}>
       <Drawer.Trigger className="icon-button" aria-label="Menu">
         <MenuIcon className="icon" />
       </Drawer.Trigger>

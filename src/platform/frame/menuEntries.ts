@@ -7,6 +7,7 @@ import Users from 'lucide-react/icons/users';
 import {closeChart} from '../../report/engine/pcrDocument';
 import {timeline} from '../../report/engine/timeline';
 import type {State} from '../../state';
+import {leaveBy} from '../guards';
 import {AppRoutes, TabRoutes} from '../routes';
 import type {App} from '../store';
 import {signOut} from './signIn';
@@ -38,17 +39,18 @@ export const menuEntries: readonly MenuEntry[] = [
     label: 'Shift Startup',
     Icon: Users,
     disabled: ({unsaved}) => unsaved,
-    choose: (app, go) => closeChart(app, () => go(AppRoutes.CREW_ROUTE)),
+    choose: (app, go) => leaveBy(() => closeChart(app, () => go(AppRoutes.CREW_ROUTE))),
   },
   {
     label: 'Chart Summary',
     Icon: ClipboardList,
     shown: ({home, submitChart}) => home.pcr !== null && home.upgradeStatus === 'COMPLETE' && !submitChart.success,
     disabled: ({unsaved}) => unsaved,
-    choose: ({put}, go) => {
-      put(timeline.do.TIMELINE_SET_SEGMENT('Summary'));
-      go(TabRoutes.TIMELINE_TAB);
-    },
+    choose: ({put}, go) =>
+      leaveBy(() => {
+        put(timeline.do.TIMELINE_SET_SEGMENT('Summary'));
+        go(TabRoutes.TIMELINE_TAB);
+      }),
   },
   {label: 'PCR Details', Icon: FileText, shown: ({home}) => home.pcr !== null},
   {
@@ -68,6 +70,6 @@ export const menuEntries: readonly MenuEntry[] = [
     Icon: LogOut,
     disabled: ({unsaved}) => unsaved,
     // Who has signed out is sent to the login page; who still has changes to store stays where they are.
-    choose: app => void signOut(app),
+    choose: app => leaveBy(() => void signOut(app)),
   },
 ];
