@@ -21,7 +21,7 @@ import {BODY_SELECTION_MODES, bodyAssessment, type ExamGroup, examGroups} from '
 import {bodySurvey, saved, showsExtremities, withoutFinding} from './bodySurvey';
 import {ask, askToDeleteAssessment, chooseExam, clearExam, type Exam, examOf, exams, FINDINGS_LENGTH, offeredExams} from './exams';
 import {type AssessmentFinding, NOT_PRESENT, PRESENT} from './findings';
-import {RotateDeviceNotice} from './RotateDeviceNotice';
+import {canBeTurned, RotateDeviceNotice} from './RotateDeviceNotice';
 
 const OTHER = 'Other Exams';
 const otherExams = exams.filter(({isReportWide}) => isReportWide);
@@ -203,7 +203,7 @@ export default function AdditionalAssessmentSummaryPage() {
     });
   };
   const choosing = (group: string) => (edits ? () => setChosen(chosen.group === group && !chosen.exam ? nothing : {group}) : undefined);
-  const isSideways = isMobile && orientation === 'landscape';
+  const isSideways = isMobile && orientation === 'landscape' && canBeTurned();
   const foot = edits ? (
     <div className="buttons">
       <button type="button" className="button primary" onClick={() => edit(false)}>

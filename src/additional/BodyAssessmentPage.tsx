@@ -26,7 +26,7 @@ import {ask, examOf, examOfSetter, summaryCount} from './exams';
 import {holdsFindings} from './findings';
 import {ObstetricsContent} from './ObstetricsContent';
 import {PresenceAbsenceSelector} from './PresenceAbsenceSelector';
-import {RotateDeviceNotice} from './RotateDeviceNotice';
+import {canBeTurned, RotateDeviceNotice} from './RotateDeviceNotice';
 
 const {CHANGE_BODY_SURVEY: change, SAVE_BODY_SURVEY_ASSESSMENT: save, RESET_BODY_SURVEY_VALUES: empty} = bodySurvey.do;
 const {SET_TOAST_MESSAGE: tell, SET_SELECTED_EXAM: select, BODY_SELECTION_MODE: setMode} = bodyAssessment.do;
@@ -173,7 +173,8 @@ function SecondPane({exam}: {readonly exam: ExamKey}) {
 export default function BodyAssessmentPage() {
   const app = useApp();
   const {put, state} = app;
-  const {isMobile, isTablet, isTabletInLandscape: isBeside, orientation} = useDeviceLayout();
+  const {isMobile: isLow, isTablet, isTabletInLandscape: isBeside, orientation} = useDeviceLayout();
+  const isMobile = isLow && canBeTurned();
   const {selectedExam, toastMessage} = useValue(state => state.bodyAssessment);
   const seq = useValue(state => state.bodySurvey.seq);
   const count = useValue(summaryCount);

@@ -9,6 +9,8 @@ interface SwipeRowProps {
   /** What the row is about, for those who can't see it. */
   readonly name?: string;
   readonly onAction: () => void;
+  /** The row has a button for it, too: keys needn't come here. */
+  readonly isElsewhere?: boolean;
   readonly testId?: string;
   readonly actionTestId?: string;
 }
@@ -18,7 +20,7 @@ const ACTION = 88;
 const SLACK = 10;
 
 /** A row of a list that slides aside to its action: under a finger or a mouse, and when the keyboard reaches the action. */
-export function SwipeRow({children, label, name, onAction, testId, actionTestId}: SwipeRowProps) {
+export function SwipeRow({children, label, name, onAction, isElsewhere, testId, actionTestId}: SwipeRowProps) {
   const [open, setOpen] = useState(false);
   const row = useRef<HTMLLIElement>(null);
   /** Where the press began; `offset` is set once it slides the row. */
@@ -60,9 +62,10 @@ export function SwipeRow({children, label, name, onAction, testId, actionTestId}
     event.preventDefault();
     if (!swiped) setOpen(false);
   };
-  const onPointerDown = ({clientX, clientY, target}: PointerEvent) => {
+  const onPointerDown = ({clientX, clientY, target, pointerType}: PointerEvent) => {
+    const selects = pointerType === 'mouse' && (target as Element).closest('input, textarea');
     // React also reports presses in the lists that fields of this row have opened over the page.
-    press.current = row.current?.contains(target as Node) ? {x: clientX, y: clientY} : null;
+    press.current = row.current?.contains(target as Node) && !selects ? {x: clientX, y: clientY} : null;
   };
   return (
     <li
@@ -76,11 +79,19 @@ export function SwipeRow({children, label, name, onAction, testId, actionTestId}
       onPointerCancel={onPointerEnd}
       onClickCapture={onClickCapture}
     >
-      <button type="button" className="swipe-action" aria-label={name && `${label} ${name}`} data-testid={actionTestId} onClick={onAction}>
+      {children}
+      {/* After the row: who goes through a list by keys opens it before it can be deleted */}
+      <button
+        type="button"
+        className="swipe-action"
+        aria-label={name && `${label} ${name}`}
+        tabIndex={isElsewhere ? -1 : undefined}
+        data-testid={actionTestId}
+        onClick={onAction}
+      >
         <Trash className="icon" />
         {label}
       </button>
-      {children}
     </li>
   );
 }

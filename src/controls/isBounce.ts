@@ -30,7 +30,17 @@ function hear(click: MouseEvent) {
   click.preventDefault();
   click.stopPropagation();
 }
-if (typeof window !== 'undefined') window.addEventListener('click', hear, {capture: true});
+/** Enter held down means one press, too: the browser would press the button again and again. */
+function hearKey(event: KeyboardEvent) {
+  const {key, repeat, target} = event;
+  if (!repeat || key !== 'Enter' || !(target as Partial<Element>).closest?.('button, a, [role=button]')) return;
+  event.preventDefault();
+  event.stopPropagation();
+}
+if (typeof window !== 'undefined') {
+  window.addEventListener('click', hear, {capture: true});
+  window.addEventListener('keydown', hearKey, {capture: true});
+}
 
 /** Whether a click is the second half of a double tap: a finger that bounces means one press. */
 export function isBounce(click: Click): boolean {

@@ -18,7 +18,7 @@ test.for(sizes)('everybody can use every page on a %s', {timeout: 300_000}, asyn
   for (const {path} of [...pages.filter(isOfReport), ...pages.filter(row => !isOfReport(row))]) {
     await page.evaluate(to => history.pushState(null, '', to), path);
     await see(page.locator('main, iframe, nav').first());
-    await page.getByTestId('Spinner').waitFor({state: 'detached'});
+    await page.getByTestId('Spinner').first().waitFor({state: 'detached'});
     await checkAccessible(page);
     // Its window names it; the splash shows nothing but the application's name.
     expect.soft(await page.title(), path).toMatch(path === AppRoutes.SPLASH_ROUTE ? /^Morvix Vyn$/ : /– Morvix Vyn$/);

@@ -25,6 +25,11 @@ test.for(sizes)('presses document at once, count and run their timers on a %s', 
   // A finger that bounces gives one dose.
   await face?.dblclick();
   await shows(page, 'Epinephrine', '11');
+  // So does a key that is held down.
+  await face?.focus();
+  for (let n = 0; n < 5; n++) await page.keyboard.down('Enter');
+  await page.keyboard.up('Enter');
+  await shows(page, 'Epinephrine', '12');
   await button(page, 'Defibrillation').getByRole('button').first().tap();
   await page.clock.runFor('01:05');
   // The clock runs on while the page is looked at.
@@ -59,8 +64,8 @@ test.for(sizes)('presses document at once, count and run their timers on a %s', 
   await page.getByTestId('Chart').tap();
   await page.getByText('Timeline').tap();
   await see(page.getByText('Action: CPR - Manual'));
-  expect(await page.getByText('Epinephrine 1:10,000 By Demoson, Alex, 1 mg, Via Intravenous').count()).toBe(12);
+  expect(await page.getByText('Epinephrine 1:10,000 By Demoson, Alex, 1 mg, Via Intravenous').count()).toBe(13);
   await page.getByTestId('Quick Actions').tap();
   await press(page, 'Cardiac Arrest');
-  await shows(page, 'Epinephrine', '12');
+  await shows(page, 'Epinephrine', '13');
 });

@@ -27,8 +27,6 @@ test.for(sizes)('a question goes to support from the menu on a %s, with the open
   await picture(page, `ticket-${size}`);
   expect(await page.getByTestId('Submit').isDisabled()).toBe(true);
   await page.keyboard.type('42');
-  // Past the cross that clears it
-  await page.keyboard.press('Tab');
   await page.keyboard.press('Tab');
   expect(await page.evaluate(() => document.activeElement?.textContent)).toContain('Preferred contact method');
   await page.keyboard.press('Enter');

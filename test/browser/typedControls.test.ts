@@ -51,7 +51,8 @@ test('a keyboard types into the open field and keeps its own keys', async ({open
   await page.getByTestId('systolic').focus();
   await press('Enter', '1', '2', 'q', '0', '5', 'Backspace', 'Control+5', 'Alt+5', 'F2');
   expect(await value(page, 'systolic')).toEqual(['120']);
-  await press('Tab', 'Tab');
+  // Not on to the cross, where the next Enter would erase what was typed.
+  await press('Tab');
   expect([await focused(page), await page.getByRole('dialog').count()]).toEqual(['diastolic', 0]);
 
   // A key pressed with the mouse isn't pressed again by Enter, which ends the typing
@@ -64,6 +65,10 @@ test('a keyboard types into the open field and keeps its own keys', async ({open
   await page.getByTestId('first').click();
   await press('End', '7');
   expect([await page.getByTestId('first').inputValue(), await value(page, 'systolic')]).toEqual(['Eleanor7', ['120']]);
+  // Who takes back a digit doesn't mean the name.
+  await page.getByTestId('systolic').focus();
+  await press('Enter', 'Control+z', '1');
+  expect([await page.getByTestId('first').inputValue(), await value(page, 'systolic')]).toEqual(['Eleanor7', ['1201']]);
 });
 
 test('a text that is longer than its field is read whole, and stays one line in the report', async ({open}) => {

@@ -1,7 +1,7 @@
 import ChevronDown from 'lucide-react/icons/chevron-down';
 import CircleExclamationPoint from 'lucide-react/icons/circle-exclamation-point';
 import X from 'lucide-react/icons/x';
-import {type ComponentProps, Fragment, type ReactNode} from 'react';
+import {type ComponentProps, createContext, Fragment, type ReactNode, use, useId} from 'react';
 import {phiMark} from '../../platform/PhiLabel';
 
 export interface FieldProps {
@@ -18,34 +18,43 @@ export interface FieldProps {
   readonly className?: string;
   /** Shows the cross that empties the field. */
   readonly onClear?: () => void;
+  /** Keys empty the field, too: Tab goes past the cross, where Enter would erase what was just typed. */
+  readonly keysClear?: boolean;
   readonly children?: ReactNode;
 }
 
-export const Message = ({children}: {readonly children: ReactNode}) => (
-  <p className="message" role="alert">
+/** The message under a field: its control is told together with that. */
+const Described = createContext<string | undefined>(undefined);
+export const useMessage = () => ({'aria-describedby': use(Described)});
+
+export const Message = ({id, children}: {readonly id?: string; readonly children: ReactNode}) => (
+  <p className="message" role="alert" id={id}>
     <CircleExclamationPoint className="icon" />
     {children}
   </p>
 );
 
 /** The frame of every field: its box, the cross that empties it, and the message under it. */
-export const Field = ({label, filled, negative, disabled, error, invalid, className = '', onClear, children}: FieldProps) => (
-  <div
-    className={`field ${className}`}
-    data-filled={filled || undefined}
-    data-negative={negative || undefined}
-    data-disabled={disabled || undefined}
-    data-invalid={invalid || Boolean(error) || undefined}
-  >
-    {children}
-    {onClear && !disabled && (
-      <button type="button" className="field-clear" aria-label={`Clear ${label}`} onClick={onClear}>
-        <X className="icon" />
-      </button>
-    )}
-    {error && <Message>{error}</Message>}
-  </div>
-);
+export function Field({label, filled, negative, disabled, error, invalid, className = '', onClear, keysClear, children}: FieldProps) {
+  const message = useId();
+  return (
+    <div
+      className={`field ${className}`}
+      data-filled={filled || undefined}
+      data-negative={negative || undefined}
+      data-disabled={disabled || undefined}
+      data-invalid={invalid || Boolean(error) || undefined}
+    >
+      <Described value={error ? message : undefined}>{children}</Described>
+      {onClear && !disabled && (
+        <button type="button" className="field-clear" aria-label={`Clear ${label}`} tabIndex={keysClear ? -1 : undefined} onClick={onClear}>
+          <X className="icon" />
+        </button>
+      )}
+      {error && <Message id={message}>{error}</Message>}
+    </div>
+  );
+}
 
 interface FieldBoxProps extends ComponentProps<'button'> {
   readonly open: boolean;
@@ -60,6 +69,7 @@ export const FieldBox = ({open, testId, ...button}: FieldBoxProps) => (
     data-popup-open={open || undefined}
     aria-haspopup="dialog"
     aria-expanded={open}
+    {...useMessage()}
     {...button}
   />
 );

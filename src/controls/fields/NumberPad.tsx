@@ -70,6 +70,7 @@ export function NumberPad(props: NumberPadProps) {
       invalid={props.invalid}
       className={`number ${className}`}
       onClear={shown ? onClear : undefined}
+      keysClear
     >
       <FieldBox {...{id, testId, disabled}} ref={box} open={open !== undefined} onClick={() => show(pnnv?.value ? 'negatives' : 'keys')}>
         <span className={placeholder ? 'visually-hidden' : 'field-label'}>{label}</span>

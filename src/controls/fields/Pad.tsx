@@ -57,6 +57,8 @@ export const Pad = memo(function Pad({label, field, extraKeys = '', onKey, onClo
         if (next) next.focus();
         else onClose();
       }
+      // The browser would take back what was typed last in another field.
+      if ((event.ctrlKey || event.metaKey) && /^[yz]$/i.test(key)) event.preventDefault();
       if (passesPad(event) || (within && (key === 'Enter' || key === ' '))) return;
       event.preventDefault();
       if (key === 'Enter') onClose();

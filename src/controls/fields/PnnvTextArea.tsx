@@ -1,7 +1,7 @@
 import type {ReactNode} from 'react';
 import {phiMark} from '../../platform/PhiLabel';
 import type {TypedPnnv} from '../choices/NegativeList';
-import {TypedField} from './TypedField';
+import {TextArea, TypedField} from './TypedField';
 
 interface PnnvTextAreaProps {
   readonly label: string;
@@ -43,9 +43,10 @@ export function PnnvTextArea(props: PnnvTextAreaProps) {
       onEmpty={() => onChange('')}
     >
       {negative => (
+        // biome-ignore lint/a11y/noLabelWithoutControl: the area is one
         <label className="field-box">
           <span className={hidesLabel ? 'visually-hidden' : 'field-label'}>{label}</span>
-          <textarea
+          <TextArea
             {...phiMark(phi)}
             className="field-value"
             id={id}

@@ -1,7 +1,7 @@
 import type {ComponentProps, ReactNode} from 'react';
 import {phiMark} from '../../platform/PhiLabel';
 import type {TypedPnnv} from '../choices/NegativeList';
-import {TypedField} from './TypedField';
+import {TextArea, TypedField} from './TypedField';
 
 interface TextFieldProps extends Pick<ComponentProps<'textarea'>, 'id' | 'maxLength' | 'disabled' | 'onFocus' | 'onBlur'> {
   readonly label: string;
@@ -41,14 +41,21 @@ export function TextField({
   return (
     <TypedField {...{label, pnnv, error, className, disabled}} filled={value !== ''} onEmpty={() => onChange('')}>
       {negative => (
+        // biome-ignore lint/a11y/noLabelWithoutControl: the area is one
         <label className="field-box">
           <span className="field-label">{label}</span>
-          <textarea
+          <TextArea
             rows={1}
             enterKeyHint="done"
-            // What the key says.
-            onKeyDown={event => event.key === 'Enter' && event.currentTarget.blur()}
+            onKeyDown={event => {
+              if (event.key !== 'Enter') return;
+              event.preventDefault();
+              // "Done" puts the screen's keyboard away. Who types on a real one goes on from here.
+              if (matchMedia('(pointer: coarse)').matches) event.currentTarget.blur();
+            }}
             autoCapitalize={capitals ? 'characters' : undefined}
+            // Names would be underlined in red, which stands for errors here.
+            spellCheck={phi ? false : undefined}
             {...attributes}
             {...phiMark(phi)}
             className="field-value"

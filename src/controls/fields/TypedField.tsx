@@ -1,7 +1,9 @@
-import {type ReactNode, useRef, useState} from 'react';
+import {type ComponentProps, type ReactNode, useRef, useState} from 'react';
 import {text} from '../../resources/text';
 import {NegativeList, type TypedPnnv} from '../choices/NegativeList';
-import {Field, type FieldProps} from './Field';
+import {Field, type FieldProps, useMessage} from './Field';
+
+export const TextArea = (props: ComponentProps<'textarea'>) => <textarea {...useMessage()} {...props} />;
 
 interface TypedFieldProps extends Omit<FieldProps, 'negative' | 'onClear' | 'children'> {
   readonly pnnv?: TypedPnnv;

@@ -41,7 +41,13 @@ export const RowCard = ({
   deleteTestId,
   swipeTestId,
 }: RowCardProps) => (
-  <SwipeRow label={text('common.buttons.Delete')} onAction={() => deleteOne(onDelete)} testId={testId} actionTestId={swipeTestId}>
+  <SwipeRow
+    label={text('common.buttons.Delete')}
+    onAction={() => deleteOne(onDelete)}
+    isElsewhere={hasDelete}
+    testId={testId}
+    actionTestId={swipeTestId}
+  >
     {/* biome-ignore lint/a11y/useSemanticElements: a fieldset brings a frame of its own */}
     <div className={`card ${className}`} id={id} role="group" aria-label={title}>
       <div className="card-title">
