@@ -2,7 +2,7 @@ import type {EventVitals, MonitorReport, PowerOnTime} from '../platform/api';
 import type {PcrDocument} from '../platform/pcrStore';
 import {ENTRY_KINDS, type Entry, kindOf} from '../reference/entryKinds';
 import type {Options, PicklistOption} from '../reference/picklistOption';
-import {instantOf} from '../report/engine/instant';
+import {instantOf, latestOf} from '../report/engine/instant';
 import {entriesOf, type Linked, patientOf, withPatient} from '../report/engine/patient';
 import {byTime, itemOf, type TimelineItem} from '../report/engine/timeline';
 import {VITALS_INITIAL_STATE} from '../report/vitals';
@@ -149,7 +149,7 @@ export function withMonitorData(report: PcrDocument, choice: MonitorChoice, stat
   const cutoff = cutoffOf(report);
   const events = choice.events
     .filter(({event, vitals}) => ![event.id, vitals.key, vitals.clientEventId].some(key => key && known.has(String(key))))
-    .map(chosen => ({...chosen, pta: Date.parse(chosen.event.dtDevice) < cutoff}));
+    .map(chosen => ({...chosen, pta: latestOf(Date.parse(chosen.event.dtDevice)) < cutoff}));
   const procedures = events.flatMap(chosen => monitorProcedure(chosen, chosen.pta, state) ?? []);
   const added = (kind: MonitorProcedure['kind']) => procedures.filter(procedure => procedure.kind === kind).map(({entry}) => entry);
   const attachments = attachmentsOf(report);

@@ -83,9 +83,9 @@ async function send<Data>(path: string, {method, limit, payload, token}: Call): 
 
 /** A call made to sign in: it carries no token. */
 const open =
-  <Payload, Data>(path: string) =>
+  <Payload, Data>(path: string, row: Pick<Call, 'limit'> = {}) =>
   (payload: Payload) =>
-    send<Data>(path, {payload});
+    send<Data>(path, {...row, payload});
 
 /** A call with the token held. `renews`: the reply's token takes its place; one that carries none leaves it. */
 const secured =
@@ -164,6 +164,10 @@ export interface PatientRecord {
   readonly servicePtid?: string | null;
 }
 const PATIENT = {limit: 30_000};
+/** After it the crew can try again. */
+const SHORT = {limit: 60_000};
+/** A chart with its photos over a poor line. Sent twice, it has the same number. */
+const CHART = {limit: 15 * 60_000};
 
 /** A value of the dispatch system, and where in the report it belongs. */
 export interface CadField {
@@ -271,9 +275,9 @@ interface ReportImageReply {
 
 /** Every call that the server answers. */
 export const api = {
-  doLogin: open<{username: string; password: string}, SignInReply>('/api/Login/login'),
+  doLogin: open<{username: string; password: string}, SignInReply>('/api/Login/login', SHORT),
   doGetUserType: open<{username: string}, {userType: string}>('/api/DatabaseAmb/get-user-type'),
-  doAuthentication: open<{serviceId: number; username: string; password: string}, {authState: AuthState}>('/Authentication'),
+  doAuthentication: open<{serviceId: number; username: string; password: string}, {authState: AuthState}>('/Authentication', SHORT),
   getClientData: secured<{clientData: readonly {id: string; createDateTime: string}[]}, readonly ClientDataReply[]>(
     '/api/ClientData/retrieve',
   ),
@@ -281,8 +285,12 @@ export const api = {
     '/api/GlobalData/retrievePagination',
   ),
   getGlobalData: secured<{globalData: readonly GlobalDataKey[]}, readonly GlobalDataReply[]>('/api/GlobalData/retrieve'),
-  doSubmitChart: secured<SubmitChartRequest, {prid?: string | number}>('/api/DataMapping/pcr-to-oracle', always),
-  fetchPRID: secured<void, {prid?: string | number}>('/api/DatabaseAmb/prid', {method: 'GET', renews: data => Boolean(data?.prid)}),
+  doSubmitChart: secured<SubmitChartRequest, {prid?: string | number}>('/api/DataMapping/pcr-to-oracle', {...always, ...CHART}),
+  fetchPRID: secured<void, {prid?: string | number}>('/api/DatabaseAmb/prid', {
+    ...SHORT,
+    method: 'GET',
+    renews: data => Boolean(data?.prid),
+  }),
   doCadImport: secured<CadRequest, CadReply | null>('/api/Cad/retrieve', always),
   doCityStateLookup: secured<{zipCode: string}, {cityStateLookup?: {city: string; state: string}}>('/api/CityStateLookup', always),
   performSearch: secured<{filters: readonly {id: string; value: string | null}[]}, PatientSearchReply>(

@@ -5,7 +5,13 @@
  */
 const storeVersion = async () => {
   const cache = await caches.open(VERSION);
-  await cache.addAll(FILES.map(file => new Request(file, {cache: 'no-cache'})));
+  try {
+    await cache.addAll(FILES.map(file => new Request(file, {cache: 'no-cache'})));
+  } catch (error) {
+    // Empty, it would pass for the version before the next one, whose files a page may still need.
+    await caches.delete(VERSION);
+    throw error;
+  }
   const [page, ...others] = await Promise.all(FILES.map(file => cache.match(file)));
   const isPage = reply => reply.headers.get('content-type')?.startsWith('text/html');
   if ((await page.text()).includes(ENTRY) && !others.some(isPage)) return;

@@ -1,5 +1,6 @@
-import {expect, test} from 'vitest';
+import {expect, test, vi} from 'vitest';
 import {charting, saved, storedPatient} from '../../../test/crew';
+import {formatShortDate} from '../../platform/dateTime';
 import {cardiac} from '../../procedures/cardiac';
 import {procedure} from '../../procedures/procedureOptions';
 import {configurations} from '../../reference/configurations';
@@ -70,4 +71,24 @@ test('an entry that is opened again keeps its mark, whatever the call times say 
   await saved();
   expect(getState().vitals).toMatchObject({key: payload.key, pta: false, time: '09:00:00'});
   expect(await storedPatient(pcrId)).toEqual(before);
+});
+
+test.each([
+  ['the hour that comes twice when clocks are set back', '2027-11-07T06:10:00Z', '01:50:00', '01:10:00'],
+  ['a time zone further west', '2027-07-07T05:10:00Z', '01:50:00', '01:10:00'],
+])('what the crew does after arrival is not marked in %s', async (_, now, arrived, done) => {
+  const {TZ} = process.env;
+  process.env.TZ = 'America/New_York';
+  vi.useFakeTimers({now: new Date(now), toFake: ['Date']});
+  const {dispatch, getState} = await charting();
+  const date = formatShortDate(new Date());
+  dispatch({type: 'times/SET_AT_PATIENT_TIME', time: arrived});
+  dispatch({type: 'times/SET_AT_PATIENT_DATE', date});
+  dispatch(cardiac.do.SET_TIME(done));
+  dispatch(cardiac.do.SET_DATE(date));
+  const {pta} = getState().cardiac;
+  vi.useRealTimers();
+  process.env.TZ = TZ ?? '';
+  if (TZ === undefined) delete process.env.TZ;
+  expect(pta).toBe(false);
 });

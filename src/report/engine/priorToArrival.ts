@@ -4,7 +4,7 @@ import type {Action, Creator} from '../../platform/slice';
 import {type Watcher, watcher} from '../../platform/store';
 import type {Entry} from '../../reference/entryKinds';
 import type {State} from '../../state';
-import {instantOf} from './instant';
+import {instantOf, latestOf} from './instant';
 
 /** When the crew reached the patient or, while that isn't known, the scene. */
 type Arrival = Pick<State['times'], 'atPatientDate' | 'atPatientTime' | 'onSceneDate' | 'onSceneTime'>;
@@ -20,16 +20,19 @@ const arrival = (times: Arrival) => {
 };
 const instant = ({date, time}: Dated, seconds: boolean) => instantOf(date, isValidNelvTime(time) ? time : '', seconds).getTime();
 
-/** Whether an entry lies before arrival; no answer while no arrival is known. */
+/** Whether an entry certainly lies before arrival; no answer while no arrival is known. */
 export function isPriorToArrival(times: Arrival, entry: Dated, seconds: boolean): boolean | undefined {
   const reached = arrival(times);
-  return reached && instant(entry, seconds) < instant(reached, seconds);
+  if (!reached) return undefined;
+  const at = instant(reached, seconds);
+  // An arrival yet to come was noted by another clock: the ambulance has left that time zone.
+  return latestOf(instant(entry, seconds)) < at && at <= Date.now();
 }
 
 /** Why an entry can't be marked as prior to arrival, if it can't. */
 function ptaAfterArrivalMessage(times: Arrival, entry: Dated, seconds: boolean): string | undefined {
   const reached = arrival(times);
-  return reached && instant(entry, seconds) > instant(reached, seconds)
+  return reached && instant(entry, seconds) > latestOf(instant(reached, seconds))
     ? `PTA entries cannot be selected after the ${reached.name} time of the chart ${reached.date} ${reached.time}`
     : undefined;
 }
