@@ -7,9 +7,27 @@ interface Point {
   readonly y: number;
 }
 const between = (a: Point, b: Point): Point => ({x: (a.x + b.x) / 2, y: (a.y + b.y) / 2});
+/** What has drawn no further than this, in pixels of the drawing, rests there. */
+const SLACK = 12 * SCALE;
+
+interface Line {
+  readonly pointer: number;
+  readonly left: number;
+  readonly top: number;
+  last: Point;
+  middle: Point;
+  /** How wide it touches the paper, where it came down, and the paper before. */
+  readonly width: number;
+  readonly first: Point;
+  readonly before: ImageData;
+}
+/** A hand that was laid on the paper before its finger came down. */
+const isHand = ({width, first, last}: Line, finger: PointerEvent) =>
+  finger.width <= width && Math.hypot(last.x - first.x, last.y - first.y) < SLACK;
 
 /**
- * Makes a canvas a paper to sign on. One finger or pen draws at a time, and each line is told as a "data:" address of the whole drawing.
+ * Makes a canvas a paper to sign on. One finger or pen draws at a time, also beside a hand that rests there, and each line is told as a
+ * "data:" address of the whole drawing.
  * `show` draws another one; what the paper has drawn itself is never drawn anew under the pen.
  */
 export function paperOn(canvas: HTMLCanvasElement, onDrawn: (drawing: string) => void) {
@@ -17,7 +35,7 @@ export function paperOn(canvas: HTMLCanvasElement, onDrawn: (drawing: string) =>
   let shown = '';
   let wanted = '';
   let isLoading = false;
-  let line: {readonly pointer: number; readonly left: number; readonly top: number; last: Point; middle: Point} | undefined;
+  let line: Line | undefined;
 
   const sizes = () => [Math.round(canvas.clientWidth * SCALE), Math.round(canvas.clientHeight * SCALE)] as const;
   /** A drawing made on a wider screen shrinks to fit, but keeps its proportions. */
@@ -48,11 +66,13 @@ export function paperOn(canvas: HTMLCanvasElement, onDrawn: (drawing: string) =>
     y: (clientY - top) * SCALE,
   });
   const start = (event: PointerEvent) => {
-    if (line || isLoading || event.button !== 0) return;
+    if ((line && !isHand(line, event)) || isLoading || event.button !== 0) return;
+    if (line) context.putImageData(line.before, 0, 0);
     canvas.setPointerCapture(event.pointerId);
     const {left, top} = canvas.getBoundingClientRect();
     const point = pointOf(event, {left, top});
-    line = {pointer: event.pointerId, left, top, last: point, middle: point};
+    const before = context.getImageData(0, 0, canvas.width, canvas.height);
+    line = {pointer: event.pointerId, left, top, last: point, middle: point, width: event.width, first: point, before};
     // The dot of an i; a line begins with it.
     context.beginPath();
     context.arc(point.x, point.y, PEN / 2, 0, 2 * Math.PI);

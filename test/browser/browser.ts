@@ -59,7 +59,9 @@ async function visit(size: Size, errors: string[], path: string, site: string, s
   connection ??= chromium.connect(inject('browser'));
   // Nobody waits for movements.
   const still = {reducedMotion: 'reduce'} as const;
-  const context = await (await connection).newContext({viewport: SIZES[size], hasTouch: true, baseURL: address, serviceWorkers, ...still});
+  // As sharp as the displays of phones and tablets: what opens over the page is placed otherwise on them.
+  const screen = {viewport: SIZES[size], deviceScaleFactor: 2, hasTouch: true};
+  const context = await (await connection).newContext({...screen, baseURL: address, serviceWorkers, ...still});
   // Shorter than a test may take, so that the message names what was missing.
   context.setDefaultTimeout(20_000);
   await context.addInitScript(tapLikeFingers);

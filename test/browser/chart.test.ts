@@ -85,3 +85,13 @@ test('a chart in which an import has left records for texts stays in reach, as d
   await page.getByText('Jo Whitcombe').waitFor({state: 'detached'});
   await see(page.getByText('Sam Okafor'));
 });
+
+test('a list of several keeps its Save on the screen of a tablet', async ({open: visit}) => {
+  const page = await open(visit, 'tablet');
+  await press(page, 'Create Chart');
+  await see(hub(page));
+  await page.evaluate(() => history.pushState({}, '', '/tabs/glassgowCommaScore'));
+  await press(page, 'Qualifier');
+  const {y, height} = (await page.getByTestId('MultiSelectSave').boundingBox()) ?? expect.fail('no Save');
+  expect(y + height).toBeLessThanOrEqual(page.viewportSize()?.height ?? 0);
+});

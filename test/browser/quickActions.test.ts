@@ -60,6 +60,14 @@ test.for(sizes)('presses document at once, count and run their timers on a %s', 
   await button(page, 'Defibrillation').getByRole('button').last().tap();
   await late.getByText('Defibrillation').waitFor({state: 'detached'});
   expect(await late.count()).toBe(2);
+  // The tabs keep their place when the last one goes: else the next tap there presses a button.
+  const tabs = page.getByRole('navigation', {name: 'Report'});
+  const place = await tabs.boundingBox();
+  for (const left of [1, 0]) {
+    await late.first().getByRole('button').tap();
+    await expect.poll(() => late.count()).toBe(left);
+  }
+  expect(await tabs.boundingBox()).toEqual(place);
 
   await page.getByTestId('Chart').tap();
   await page.getByText('Timeline').tap();

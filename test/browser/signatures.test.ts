@@ -3,7 +3,32 @@ import {expect} from 'vitest';
 import {picture, see, signIn, sizes, test, type Visit} from './browser';
 import {photograph, take} from './photo';
 import {agree, canvas, draw, patientDraws, save} from './signedReport';
-import {pick, press, toCharts} from './typing';
+import {pick, press, toCharts, touchTogether} from './typing';
+
+test('who lays a hand on the paper can sign beside it', async ({open}) => {
+  const {page} = await open('tablet');
+  await toCharts(page);
+  await press(page, 'Create Chart');
+  await page.getByTestId('Attach').tap();
+  await press(page, 'Add Signature');
+  await pick(page, 'Signature Type', 'Patient');
+  await agree(page);
+  await see(canvas(page));
+  const {x, y} = (await canvas(page).boundingBox()) ?? expect.fail('no paper');
+  const [hand, finger] = [
+    {x: x + 400, y: y + 190},
+    {x: x + 100, y: y + 90},
+  ];
+  await touchTogether(page, [hand, finger], 200);
+  await see(page.getByRole('button', {name: 'Clear signature'}));
+  const inked = await canvas(page).evaluate(paper => {
+    const {clientWidth, width} = paper as HTMLCanvasElement;
+    const inkAt = (x: number, y: number) =>
+      (paper as HTMLCanvasElement).getContext('2d')?.getImageData((x * width) / clientWidth, (y * width) / clientWidth, 1, 1).data[3] !== 0;
+    return [inkAt(200, 90), inkAt(400, 190)];
+  });
+  expect(inked).toEqual([true, false]);
+});
 
 const signers = (page: Page) => page.getByRole('dialog').getByRole('button', {name: /^(Patient|Witness|Ambulance|Repres|Crew|Receiving)/});
 

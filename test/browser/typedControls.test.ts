@@ -3,6 +3,7 @@ import {expect} from 'vitest';
 import {formatFullDate} from '../../src/platform/dateTime';
 import {type Size, see, sizes, test} from './browser';
 import {gallery} from './gallery';
+import {touchTogether} from './typing';
 
 const built = gallery();
 type Open = (size: Size, path: string, site: string) => Promise<{readonly page: Page}>;
@@ -41,6 +42,19 @@ test.for(sizes)('one field after the other is typed on the pad of a %s, each in 
   expect([await pad.count(), await focused(page)]).toEqual([0, 'temperature']);
   await page.getByRole('button', {name: 'Clear Temperature'}).tap();
   expect([await pad.count(), await value(page, 'temperature')]).toEqual([0, []]);
+});
+
+test('two thumbs type as fast as they like', async ({open}) => {
+  const page = await controls(open, 'phone');
+  await page.getByTestId('systolic').tap();
+  const places = await page.getByTestId(/^Number(One|Three)$/).evaluateAll(keys =>
+    keys.map(key => {
+      const {x, y, width, height} = key.getBoundingClientRect();
+      return {x: x + width / 2, y: y + height / 2};
+    }),
+  );
+  await touchTogether(page, places);
+  await expect.poll(() => value(page, 'systolic')).toEqual(['13']);
 });
 
 test('a keyboard types into the open field and keeps its own keys', async ({open}) => {

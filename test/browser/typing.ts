@@ -39,6 +39,17 @@ export async function scroll(page: Page, {x, y}: {readonly x: number; readonly y
   for (const part of [0.2, 0.4, 0.6, 0.8, 1]) await finger('touchMove', part / 10, {x, y: y + part * down});
   await finger('touchEnd', 0.5);
 }
+/** Puts fingers down one after the other, of which the last may move, and lifts them in that order. */
+export async function touchTogether(page: Page, places: readonly {x: number; y: number}[], across = 0) {
+  const session = await page.context().newCDPSession(page);
+  const fingers = places.map((place, id) => ({...place, id}));
+  const send = (type: 'touchStart' | 'touchMove' | 'touchEnd', touchPoints: typeof fingers) =>
+    session.send('Input.dispatchTouchEvent', {type, touchPoints});
+  for (const n of fingers.keys()) await send('touchStart', fingers.slice(0, n + 1));
+  const moved = (part: number) => fingers.map(finger => (finger === fingers.at(-1) ? {...finger, x: finger.x + part * across} : finger));
+  for (const part of across ? [0.2, 0.4, 0.6, 0.8, 1] : []) await send('touchMove', moved(part));
+  for (const finger of moved(1)) await send('touchEnd', [finger]);
+}
 /** Takes options of a field's list; a list of several is saved. */
 export async function choose(page: Page, field: Locator, ...options: readonly string[]) {
   await field.tap();

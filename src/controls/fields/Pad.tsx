@@ -1,5 +1,5 @@
 import Delete from 'lucide-react/icons/delete';
-import {type MouseEvent, memo, type ReactNode, type RefObject, useEffect, useRef} from 'react';
+import {type MouseEvent, memo, type ReactNode, type RefObject, type TouchEvent, useEffect, useRef} from 'react';
 import {text} from '../../resources/text';
 import {FieldSheet} from './FieldSheet';
 import {BACKSPACE, keyRows, passesPad} from './typing';
@@ -42,6 +42,11 @@ interface PadProps {
 /** The keys of an open field. While they show, the keyboard types into the field too. */
 export const Pad = memo(function Pad({label, field, extraKeys = '', onKey, onClose, onCannotComplete, header}: PadProps) {
   const cannotComplete = useRef<HTMLButtonElement>(null);
+  /** A finger that isn't alone on the screen, such as the second of two thumbs, gives no click. */
+  const isShared = useRef(false);
+  const onTouchStart = ({touches}: TouchEvent) => {
+    isShared.current = touches.length > 1;
+  };
   useEffect(() => {
     const onKeyDown = (event: KeyboardEvent) => {
       const {key, target} = event;
@@ -82,7 +87,7 @@ export const Pad = memo(function Pad({label, field, extraKeys = '', onKey, onClo
           {text('common.buttons.Done')}
         </button>
       </div>
-      <div className={extraKeys ? 'number-pad extra' : 'number-pad'}>
+      <div className={extraKeys ? 'number-pad extra' : 'number-pad'} onTouchStart={onTouchStart}>
         {keyRows(extraKeys).map(row => (
           <div key={row.join()}>
             {row.map((key, column) =>
@@ -96,6 +101,11 @@ export const Pad = memo(function Pad({label, field, extraKeys = '', onKey, onClo
                   tabIndex={-1}
                   onMouseDown={keepFocus}
                   onClick={() => onKey(key)}
+                  onTouchEnd={event => {
+                    if (!isShared.current || !event.cancelable) return;
+                    event.preventDefault();
+                    onKey(key);
+                  }}
                 >
                   {key === BACKSPACE ? <Delete className="icon" /> : key}
                 </button>
