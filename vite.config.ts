@@ -64,6 +64,15 @@ const wasmPath = (): Plugin => ({
 const DEVICES = ['shell', 'phone'];
 const LOCAL_HOSTS = ['localhost', '127.0.0.1', '[::1]'];
 
+const {NELV_API_URL, HELP_SITE_URL, MAPS_SITE_URL} = settings;
+const shellSettings = {
+  // Who has the app from a store needs no way there.
+  SHOW_LANDING_PAGE_FOR_PWA: undefined,
+  // A shell answers with the application itself wherever it is asked for a page.
+  HELP_SITE_URL: HELP_SITE_URL || NELV_API_URL,
+  MAPS_SITE_URL: MAPS_SITE_URL || NELV_API_URL,
+};
+
 /** In a shell no server names itself, or sends the page's policy. */
 const shellPage = (mode: string): Plugin => ({
   name: 'shell-page',
@@ -82,8 +91,7 @@ export default defineConfig(({mode}) => {
   const isDevice = DEVICES.includes(mode);
   return {
     plugins: [react(), isDevice ? shellPage(mode) : serviceWorker(), wasmPath(), demoService()],
-    // Who has the app from a store needs no way there.
-    define: {__SETTINGS__: JSON.stringify({...settings, ...(isDevice && {SHOW_LANDING_PAGE_FOR_PWA: undefined})})},
+    define: {__SETTINGS__: JSON.stringify({...settings, ...(isDevice && shellSettings)})},
     resolve: isDevice ? {conditions: [mode, ...defaultClientConditions]} : {},
     build: {target: 'es2022', assetsInlineLimit: 0},
     worker: {format: 'es'},

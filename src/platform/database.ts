@@ -12,6 +12,20 @@ type Schema = readonly ((database: IDBPDatabase) => void)[];
 /** Rows written before the page may answer. */
 const SLICE = 100;
 
+const CLASSES = ['IDBRequest', 'IDBDatabase', 'IDBTransaction', 'IDBObjectStore', 'IDBIndex', 'IDBCursor'] as const;
+/**
+ * iOS may end what stores for a page that lies in the background. That page never reaches its databases again
+ * ("Refresh the page to try again") and would lose all that is typed from then on; a new document within it does.
+ */
+function reachAnew() {
+  const frame = Object.assign(document.createElement('iframe'), {hidden: true});
+  document.body.append(frame);
+  const anew = frame.contentWindow as unknown as typeof globalThis;
+  Object.defineProperty(globalThis, 'indexedDB', {value: anew.indexedDB, configurable: true});
+  // What comes from there must pass for the page's own.
+  for (const name of CLASSES) Object.setPrototypeOf(anew[name].prototype, globalThis[name].prototype);
+}
+
 /** One connection for each database, shared by all that use it. */
 const open = new Map<string, Promise<IDBPDatabase>>();
 /** The same once they stand: a save needn't wait a turn for them, in which the page would redraw first. */
@@ -23,16 +37,23 @@ const connect = (name: string, schema: Schema): Promise<IDBPDatabase> => {
     open.delete(name);
     opened.delete(name);
   };
-  const opening = openDB(name, schema.length, {
-    upgrade: (database, from) => {
-      for (const step of schema.slice(from)) step(database);
-    },
-    // A newer version in another tab must be able to upgrade the database.
-    blocking: (_now, _next, event) => {
-      forget();
-      (event.target as IDBDatabase).close();
-    },
-    terminated: forget,
+  const attempt = () =>
+    openDB(name, schema.length, {
+      upgrade: (database, from) => {
+        for (const step of schema.slice(from)) step(database);
+      },
+      // A newer version in another tab must be able to upgrade the database.
+      blocking: (_now, _next, event) => {
+        forget();
+        (event.target as IDBDatabase).close();
+      },
+      terminated: forget,
+    });
+  const way = indexedDB;
+  const opening = attempt().catch(error => {
+    if (error?.name !== 'UnknownError') throw error;
+    if (indexedDB === way) reachAnew();
+    return attempt();
   });
   open.set(name, opening);
   opening.then(database => open.get(name) === opening && opened.set(name, database), forget);

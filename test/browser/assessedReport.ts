@@ -43,6 +43,7 @@ export async function assess(page: Page) {
   await pickAt(page, 'gcsEye1', '(3) Opens Eyes to Verbal Stimulation');
   await pickAt(page, 'gcsVerbal1', '(4) Confused');
   await pickAt(page, 'gcsMotor1', '(5) Localizing Pain');
+  await pick(page, 'Qualifier', 'Patient Intubated');
   await press(page, 'Save');
   await score(page, 'Revised Trauma Score').tap();
   await pickAt(page, 'rtsBp', '(4) > 89');
@@ -141,7 +142,7 @@ export const assessedReport = {
   prAirwayAssess: [],
   prRespAssess: [],
   prCvAssess: [],
-  prGcsQualifier: [],
+  prGcsQualifier: [row('tb_nhtsa_gcsqual', 5)],
   prPm: [{type: null, rate: '70', ma: '', pmMode: ''}],
   _uiPlaceHolder: {
     gcsPlaceholders: {_isGcsEye2Enabled: false, _isGcsVerbal2Enabled: false, _isGcsMotor2Enabled: false, _isGcs2Enabled: false},

@@ -19,8 +19,13 @@ import {preview} from 'vite';
 import {expect, inject, test as plainTest} from 'vitest';
 import {DemoService, demoService, PAGE_POLICY} from '../../demo/service';
 
-const SIZES = {phone: {width: 390, height: 844}, tablet: {width: 1180, height: 820}};
-export type Size = keyof typeof SIZES;
+const fingers = {isMobile: true, hasTouch: true};
+/** As the crews' devices show pages: on a display of one pixel per px, and where nothing moves, what opens over a page may stand elsewhere. */
+export const DEVICES = {
+  phone: {viewport: {width: 390, height: 844}, deviceScaleFactor: 3, ...fingers},
+  tablet: {viewport: {width: 1180, height: 820}, deviceScaleFactor: 2, ...fingers},
+};
+export type Size = keyof typeof DEVICES;
 export const sizes: readonly Size[] = ['phone', 'tablet'];
 
 export interface Visit {
@@ -38,6 +43,12 @@ const tapLikeFingers = () =>
     ({pointerType}) => pointerType === 'touch' && window.dispatchEvent(new MouseEvent('click', {clientX: -1000})),
     {capture: true},
   );
+
+/** A test gets at what lies outside the screen by scrolling what no finger can scroll: the page itself. */
+const stayOnScreen = () =>
+  addEventListener('scroll', ({target}) => {
+    if (target === document && scrollY > 0 && document.querySelector('.page')) console.error('What was pressed lies outside the screen');
+  });
 
 let connection: Promise<Browser> | undefined;
 
@@ -57,14 +68,11 @@ async function visit(size: Size, errors: string[], path: string, site: string, s
   let server = await start(0);
   const address = server.resolvedUrls?.local[0] ?? '';
   connection ??= chromium.connect(inject('browser'));
-  // Nobody waits for movements.
-  const still = {reducedMotion: 'reduce'} as const;
-  // As sharp as the displays of phones and tablets: what opens over the page is placed otherwise on them.
-  const screen = {viewport: SIZES[size], deviceScaleFactor: 2, hasTouch: true};
-  const context = await (await connection).newContext({...screen, baseURL: address, serviceWorkers, ...still});
+  const context = await (await connection).newContext({...DEVICES[size], baseURL: address, serviceWorkers});
   // Shorter than a test may take, so that the message names what was missing.
   context.setDefaultTimeout(20_000);
   await context.addInitScript(tapLikeFingers);
+  await context.addInitScript(stayOnScreen);
   const page = await context.newPage();
   page.on('pageerror', error => errors.push(String(error)));
   page.on('console', message => {

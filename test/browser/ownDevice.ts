@@ -4,6 +4,7 @@ import {join} from 'node:path';
 import {type BrowserContext, chromium, type Page} from 'playwright-core';
 import type {TestContext} from 'vitest';
 import {findChromium} from '../../scripts/setup.mjs';
+import {DEVICES} from './browser';
 
 /** A device with a browser of its own, whose end no other test feels. What it has stored is there at the next start. */
 export function ownDevice(baseURL: string, {onTestFinished}: Pick<TestContext, 'onTestFinished'>) {
@@ -15,8 +16,8 @@ export function ownDevice(baseURL: string, {onTestFinished}: Pick<TestContext, '
   });
   return {
     async start(): Promise<Page> {
-      const still = {reducedMotion: 'reduce', serviceWorkers: 'block'} as const;
-      context = await chromium.launchPersistentContext(profile, {executablePath: findChromium(), hasTouch: true, baseURL, ...still});
+      const options = {...DEVICES.tablet, executablePath: findChromium(), baseURL, serviceWorkers: 'block'} as const;
+      context = await chromium.launchPersistentContext(profile, options);
       const [page = await context.newPage()] = context.pages();
       await page.goto('/');
       return page;

@@ -54,8 +54,9 @@ export function TextField({
               if (matchMedia('(pointer: coarse)').matches) event.currentTarget.blur();
             }}
             autoCapitalize={capitals ? 'characters' : undefined}
-            // Names would be underlined in red, which stands for errors here.
-            spellCheck={phi ? false : undefined}
+            // Names and numbers: a phone's keyboard would put the words it knows in their place.
+            autoCorrect="off"
+            spellCheck={false}
             {...attributes}
             {...phiMark(phi)}
             className="field-value"

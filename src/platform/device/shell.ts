@@ -31,8 +31,9 @@ async function takePhoto(): Promise<Photo | undefined> {
   }
 }
 
+const isAndroid = Capacitor.getPlatform() === 'android';
 /** Android shows a notification also to who sees the application's own warning. */
-if (Capacitor.getPlatform() === 'android')
+if (isAndroid)
   void LocalNotifications.addListener('localNotificationReceived', notification => {
     if (document.visibilityState === 'visible') void LocalNotifications.removeDeliveredNotifications({notifications: [notification]});
   });
@@ -53,7 +54,10 @@ export const device: Device = {
       if (display.startsWith('prompt')) await LocalNotifications.requestPermissions();
     },
     schedule: async ({id, title, body, at}) => {
-      await LocalNotifications.schedule({notifications: [{id, title, body, silent: true, schedule: {at, allowWhileIdle: true}}]});
+      // Where Android allows no exact alarms, asking for one would open its settings in the middle of a resuscitation.
+      const isExactNotification = !isAndroid || (await LocalNotifications.checkExactNotificationSetting()).exact_alarm === 'granted';
+      const schedule = {at, allowWhileIdle: true};
+      await LocalNotifications.schedule({notifications: [{id, title, body, silent: true, isExactNotification, schedule}]});
     },
     pending: async () => (await LocalNotifications.getPending()).notifications.map(({id}) => id),
     cancel: async ids => {

@@ -25,10 +25,24 @@ FileSystemDirectoryHandle.prototype.removeEntry = function (name, options) {
   return isTrial(name) ? removed.catch(() => {}) : removed;
 };
 
-interface WritableFile {
+interface OpenFile {
+  read(bytes: ArrayBufferView, options?: object): number;
   write(bytes: ArrayBufferView, options?: object): number;
 }
-const {prototype: file} = (globalThis as unknown as {FileSystemSyncAccessHandle: {prototype: WritableFile}}).FileSystemSyncAccessHandle;
+const {prototype: file} = (globalThis as unknown as {FileSystemSyncAccessHandle: {prototype: OpenFile}}).FileSystemSyncAccessHandle;
+/** iOS closes the files of an application that lies in the background. Only a new worker gets them back. */
+let isCutOff = false;
+for (const name of ['read', 'write'] as const) {
+  const use = file[name];
+  file[name] = function (bytes, options) {
+    try {
+      return use.call(this, bytes, options);
+    } catch (error) {
+      isCutOff ||= (error as Error).name === 'InvalidStateError';
+      throw error;
+    }
+  };
+}
 const {write} = file;
 /** No room was left for what the last call had to write. The pool calls that an unknown failure. */
 let isFull = false;
@@ -93,6 +107,9 @@ async function answer(call: Call): Promise<unknown> {
 addEventListener('message', ({data: {id, call}}: MessageEvent<{id: number; call: Call}>) => {
   answer(call).then(
     result => postMessage({id, result}),
-    error => postMessage({id, error: `${isFull ? `${DEVICE_FULL}: ` : ''}${error?.message ?? error}`}),
+    error => {
+      if (isCutOff) reportError(error);
+      else postMessage({id, error: `${isFull ? `${DEVICE_FULL}: ` : ''}${error?.message ?? error}`});
+    },
   );
 });
