@@ -40,13 +40,16 @@ const serviceWorker = (): Plugin => ({
     const hash = createHash('sha256');
     for (const file of Object.values(bundle)) hash.update(file.fileName).update(file.type === 'asset' ? file.source : file.code);
     for (const file of copies) hash.update(readFileSync(file));
+    // A worker that is new by itself, too, must not fetch into the version in use: cut off, it clears what it fetched.
+    const worker = readFileSync('src/platform/serviceWorker.js', 'utf8');
+    hash.update(worker);
     const entry = Object.values(bundle).find(file => file.type === 'chunk' && file.isEntry)?.fileName;
     const told = {VERSION: hash.digest('hex').slice(0, 12), ENTRY: entry, FILES: files};
     const head = Object.entries(told).map(([name, value]) => `const ${name} = ${JSON.stringify(value)};\n`);
     this.emitFile({
       type: 'asset',
       fileName: 'service-worker.js',
-      source: head.join('') + readFileSync('src/platform/serviceWorker.js', 'utf8'),
+      source: head.join('') + worker,
     });
   },
 });

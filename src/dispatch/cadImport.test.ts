@@ -67,7 +67,7 @@ test('of what the dispatch system only names, the chart knows as much as of what
   put(options.do.SET_DESTINATION_HOSPITAL_OPTIONS([hospital]));
   put(options.do.SET_EMS_VEHICLE_OPTIONS([vehicle]));
   await bring(
-    field('MEDICAL_CATEGORY', `${TRIP}.patientCategory`, {id: '10', name: 'Fall'}),
+    field('MEDICAL_CATEGORY', `${TRIP}.patientCategory`, {id: '10', name: 'Fall', show_rts: null}),
     field('LEVEL', `${TRIP}.staffingLevel`, {id: 2, name: 'ALS'}),
     field('UNIT', `${TRIP}.unit`, {id: 301, name: 'Medic 11'}),
     field('REC', 'disposition.destination.txToCode', {id: 5, name: 'Demo General'}),

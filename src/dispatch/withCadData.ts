@@ -87,7 +87,7 @@ const listsOf = ({options}: State): Readonly<Record<string, Options>> => ({
 function asChosen(option: PicklistOption, path: string, state: State): PicklistOption | null {
   // By its name, too: a facility of another type may have a hospital's id.
   const row = listsOf(state)[path]?.find(({id, name}) => String(id) === String(option.id) && name === option.name);
-  const whole = row ? {...row, ...option, id: row.id} : option;
+  const whole = row ?? option;
   return path === `${TRIP}.unit` ? unitOf(whole, state) : whole;
 }
 /** Reports hold dates of birth and ages as the crew types them, and options as it chooses them. */

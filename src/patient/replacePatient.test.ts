@@ -1,11 +1,11 @@
 import {afterAll, afterEach, beforeEach, expect, test, vi} from 'vitest';
-import {charting, saved, stored} from '../../test/crew';
+import {charting, SERVICE, saved, stored} from '../../test/crew';
 import {type Answer, connect, disconnect, held, ONE, refusal, until} from '../../test/server';
 import {narrative} from '../assessment/narrative';
 import type {PatientRecord} from '../platform/api';
 import {ServiceDatabase} from '../platform/database';
 import {formatFullDate} from '../platform/dateTime';
-import type {PcrDocument} from '../platform/pcrStore';
+import {type PcrDocument, PcrStore} from '../platform/pcrStore';
 import {configurations} from '../reference/configurations';
 import {options} from '../reference/options';
 import {closeChart, createChart, openChart} from '../report/engine/pcrDocument';
@@ -311,6 +311,11 @@ test('who takes the place of another has signed nothing; what the crew has signe
   }
   const signed = await report();
   expect(Object.keys(signed._attachments as object)).toHaveLength(2);
+  // Other versions may have stored the pictures alone.
+  await new PcrStore(SERVICE).changePCR(signed.pcrId, report => {
+    const {attachments: _, patientSignature: __, ...others} = report.signatures as State['signatures'];
+    return {...report, signatures: others};
+  });
   closeChart(app);
   await saved();
   openChart(app, signed);

@@ -12,12 +12,16 @@ type Schema = readonly ((database: IDBPDatabase) => void)[];
 /** Rows written before the page may answer. */
 const SLICE = 100;
 
+/** When a new document was tried that has led to no database yet, in milliseconds. The next one waits: each key that is typed would add another. */
+let triedAt = 0;
+const PAUSE = 60_000;
 const CLASSES = ['IDBRequest', 'IDBDatabase', 'IDBTransaction', 'IDBObjectStore', 'IDBIndex', 'IDBCursor'] as const;
 /**
  * iOS may end what stores for a page that lies in the background. That page never reaches its databases again
  * ("Refresh the page to try again") and would lose all that is typed from then on; a new document within it does.
  */
 function reachAnew() {
+  triedAt = Date.now();
   const frame = Object.assign(document.createElement('iframe'), {hidden: true});
   document.body.append(frame);
   const anew = frame.contentWindow as unknown as typeof globalThis;
@@ -52,11 +56,14 @@ const connect = (name: string, schema: Schema): Promise<IDBPDatabase> => {
   const way = indexedDB;
   const opening = attempt().catch(error => {
     if (error?.name !== 'UnknownError') throw error;
-    if (indexedDB === way) reachAnew();
+    if (indexedDB === way && Date.now() - triedAt > PAUSE) reachAnew();
     return attempt();
   });
   open.set(name, opening);
-  opening.then(database => open.get(name) === opening && opened.set(name, database), forget);
+  opening.then(database => {
+    triedAt = 0;
+    if (open.get(name) === opening) opened.set(name, database);
+  }, forget);
   return opening;
 };
 /** For tests: each starts on an empty device. */

@@ -2,7 +2,7 @@ import type {ApplicationRule} from '../fieldrules/rules';
 import {Logger} from '../platform/logger';
 import {getByPath} from '../platform/paths';
 import {pcr} from '../platform/pcr';
-import {recordsOf, textOf} from '../platform/records';
+import {isRecord, recordsOf, textOf} from '../platform/records';
 import {type Action, batch} from '../platform/slice';
 import {type Job, type Watcher, watcher} from '../platform/store';
 import {type ClientDataDocument, ClientDataService} from './clientDataService';
@@ -131,8 +131,9 @@ function actionsOf(loaders: readonly Loader[], documents: Documents): readonly A
   const rowsOf = (ids: string) => {
     const found = ids.split(' ').flatMap(id => byId.get(id) ?? []);
     const document = found.find(({entity}) => entity?.length) ?? found[0];
-    // One odd row keeps no crew from its charts, nor the other rules from checking them.
-    return document && (recordsOf((document.entity ?? document.rules) as readonly object[]) as readonly never[]);
+    const rows = document && ((document.entity ?? document.rules ?? []) as readonly never[]);
+    // One odd row keeps no crew from its charts, nor the other rules from checking them. What is no list at all is reported.
+    return rows?.filter(isRecord);
   };
   return loaders.flatMap(({name, document, actions}) => {
     const failed = (reason: unknown) => {

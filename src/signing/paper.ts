@@ -7,7 +7,7 @@ interface Point {
   readonly y: number;
 }
 const between = (a: Point, b: Point): Point => ({x: (a.x + b.x) / 2, y: (a.y + b.y) / 2});
-/** What has drawn no further than this, in pixels of the drawing, rests there. */
+/** What has never been further than this from where it came down, in pixels of the drawing, rests there. */
 const SLACK = 12 * SCALE;
 
 interface Line {
@@ -20,10 +20,10 @@ interface Line {
   readonly width: number;
   readonly first: Point;
   readonly before: ImageData;
+  isResting: boolean;
 }
 /** A hand that was laid on the paper before its finger came down. */
-const isHand = ({width, first, last}: Line, finger: PointerEvent) =>
-  finger.width <= width && Math.hypot(last.x - first.x, last.y - first.y) < SLACK;
+const isHand = ({width, isResting}: Line, finger: PointerEvent) => isResting && finger.width <= width;
 
 /**
  * Makes a canvas a paper to sign on. One finger or pen draws at a time, also beside a hand that rests there, and each line is told as a
@@ -72,7 +72,7 @@ export function paperOn(canvas: HTMLCanvasElement, onDrawn: (drawing: string) =>
     const {left, top} = canvas.getBoundingClientRect();
     const point = pointOf(event, {left, top});
     const before = context.getImageData(0, 0, canvas.width, canvas.height);
-    line = {pointer: event.pointerId, left, top, last: point, middle: point, width: event.width, first: point, before};
+    line = {pointer: event.pointerId, left, top, last: point, middle: point, width: event.width, first: point, before, isResting: true};
     // The dot of an i; a line begins with it.
     context.beginPath();
     context.arc(point.x, point.y, PEN / 2, 0, 2 * Math.PI);
@@ -89,6 +89,7 @@ export function paperOn(canvas: HTMLCanvasElement, onDrawn: (drawing: string) =>
       context.quadraticCurveTo(line.last.x, line.last.y, middle.x, middle.y);
       line.last = point;
       line.middle = middle;
+      line.isResting &&= Math.hypot(point.x - line.first.x, point.y - line.first.y) < SLACK;
     }
     context.stroke();
   };

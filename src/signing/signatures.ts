@@ -326,13 +326,10 @@ const stored = section(signatures)({
   savedBy: [SAVE_SIGNATURES_PCR],
   also: withPictures,
 });
+const read = <R extends Partial<PcrDocument>>(report: R): R =>
+  report.signatures || report._attachments ? {...report, signatures: {...(report.signatures as object), ...fromPictures(report)}} : report;
 export const signaturesSection: typeof stored = {
   ...stored,
-  load: (report, state) => {
-    const {signatures, _attachments} = report;
-    return stored.load(
-      signatures || _attachments ? {...report, signatures: {...(signatures as object), ...fromPictures(report)}} : report,
-      state,
-    );
-  },
+  load: (report, state) => stored.load(read(report), state),
+  takeOver: ({before, written}, ...here) => stored.takeOver({before: read(before), written: read(written)}, ...here),
 };

@@ -61,6 +61,28 @@ test('a chart is open in one tab; who opens it in another is told, and takes it 
   await seesHeartRate(page, '72');
 });
 
+test('a chart that is closed while it is being opened, and chosen once more, belongs to its tab', async ({open}) => {
+  const {page, other} = await twoTabs(await open('phone'));
+  await page.getByTestId('Chart').tap();
+  await press(page, 'Close');
+  await listed(page).evaluate(async chart => {
+    const frame = () => new Promise(requestAnimationFrame);
+    const tap = async (find: () => HTMLElement | null | undefined) => {
+      while (!find()) await frame();
+      // None of them is the second half of a double tap.
+      window.dispatchEvent(new MouseEvent('click', {clientX: -1000}));
+      find()?.click();
+    };
+    const list = () => document.querySelector<HTMLElement>('button.report');
+    (chart as HTMLElement).click();
+    await tap(() => [...document.querySelectorAll('button')].find(({textContent}) => textContent === 'Close'));
+    await tap(list);
+  });
+  await isOpen(page);
+  await listed(other).tap();
+  await see(other.getByText('This chart is open in another tab'));
+});
+
 test('a tab that ends or crashes leaves its chart to the next', async ({open}) => {
   const {page, other} = await twoTabs(await open('phone'));
   const session = await page.context().newCDPSession(page);

@@ -21,13 +21,28 @@ test('who lays a hand on the paper can sign beside it', async ({open}) => {
   ];
   await touchTogether(page, [hand, finger], 200);
   await see(page.getByRole('button', {name: 'Clear signature'}));
-  const inked = await canvas(page).evaluate(paper => {
-    const {clientWidth, width} = paper as HTMLCanvasElement;
-    const inkAt = (x: number, y: number) =>
-      (paper as HTMLCanvasElement).getContext('2d')?.getImageData((x * width) / clientWidth, (y * width) / clientWidth, 1, 1).data[3] !== 0;
-    return [inkAt(200, 90), inkAt(400, 190)];
-  });
-  expect(inked).toEqual([true, false]);
+  const inkAt = (x: number, y: number) =>
+    canvas(page).evaluate(
+      (paper, [x, y]) => {
+        const {clientWidth, width} = paper as HTMLCanvasElement;
+        const [left = 0, top = 0] = [x, y].map(place => ((place ?? 0) * width) / clientWidth);
+        return (paper as HTMLCanvasElement).getContext('2d')?.getImageData(left, top, 1, 1).data[3] !== 0;
+      },
+      [x, y],
+    );
+  expect([await inkAt(200, 90), await inkAt(400, 190)]).toEqual([true, false]);
+
+  // A line that comes back to where it began is no hand.
+  const session = await page.context().newCDPSession(page);
+  const [began, far] = [300, 360].map(left => ({x: x + left, y: y + 40, id: 0}));
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: (typeof began)[]) =>
+    session.send('Input.dispatchTouchEvent', {type, touchPoints: touchPoints.flatMap(point => point ?? [])});
+  await touch('touchStart', began);
+  await touch('touchMove', far);
+  await touch('touchMove', began);
+  await touch('touchStart', began, {...hand, id: 1});
+  await touch('touchEnd');
+  expect(await inkAt(330, 40)).toBe(true);
 });
 
 const signers = (page: Page) => page.getByRole('dialog').getByRole('button', {name: /^(Patient|Witness|Ambulance|Repres|Crew|Receiving)/});

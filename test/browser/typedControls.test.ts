@@ -55,6 +55,18 @@ test('two thumbs type as fast as they like', async ({open}) => {
   );
   await touchTogether(page, places);
   await expect.poll(() => value(page, 'systolic')).toEqual(['13']);
+
+  // Beside a hand that rests on a key, which must not make 1 of 10.
+  const session = await page.context().newCDPSession(page);
+  const [hand, finger] = places.map((place, id) => ({...place, id}));
+  const touch = (type: 'touchStart' | 'touchEnd', ...fingers: (typeof hand)[]) =>
+    session.send('Input.dispatchTouchEvent', {type, touchPoints: fingers.flatMap(finger => finger ?? [])});
+  await touch('touchStart', hand);
+  await page.waitForTimeout(600);
+  await touch('touchStart', hand, finger);
+  await touch('touchEnd', finger);
+  await touch('touchEnd', hand);
+  await expect.poll(() => value(page, 'systolic')).toEqual(['133']);
 });
 
 test('a keyboard types into the open field and keeps its own keys', async ({open}) => {

@@ -39,13 +39,17 @@ interface PadProps {
   /** Stands above the keys. */
   readonly header?: ReactNode;
 }
+/** In milliseconds, as browsers have it for a single finger. */
+const LONGEST_TAP = 500;
 /** The keys of an open field. While they show, the keyboard types into the field too. */
 export const Pad = memo(function Pad({label, field, extraKeys = '', onKey, onClose, onCannotComplete, header}: PadProps) {
   const cannotComplete = useRef<HTMLButtonElement>(null);
   /** A finger that isn't alone on the screen, such as the second of two thumbs, gives no click. */
   const isShared = useRef(false);
-  const onTouchStart = ({touches}: TouchEvent) => {
+  const began = useRef(new Map<EventTarget, number>());
+  const onTouchStart = ({touches, target, timeStamp}: TouchEvent) => {
     isShared.current = touches.length > 1;
+    began.current.set(target, timeStamp);
   };
   useEffect(() => {
     const onKeyDown = (event: KeyboardEvent) => {
@@ -104,7 +108,8 @@ export const Pad = memo(function Pad({label, field, extraKeys = '', onKey, onClo
                   onTouchEnd={event => {
                     if (!isShared.current || !event.cancelable) return;
                     event.preventDefault();
-                    onKey(key);
+                    // A hand that rests on a key presses none.
+                    if (event.timeStamp - (began.current.get(event.target) ?? 0) < LONGEST_TAP) onKey(key);
                   }}
                 >
                   {key === BACKSPACE ? <Delete className="icon" /> : key}

@@ -101,6 +101,11 @@ async function createPCR(job: Job) {
   }
 }
 
+/** Unless it is open here all the same: closed while it was being opened, it may have been chosen once more. */
+const giveBack = ({state}: Pick<Job, 'state'>, pcrId: string) => {
+  if (state().home.pcrId !== pcrId) releaseChart(pcrId);
+};
+
 /** The report is open in another tab. While the crew is asked, and until that has closed it, the page shows that it is being opened. */
 function askToTake(job: Job<Action & {readonly pcr: PcrDocument}>) {
   const {action, at, put} = job;
@@ -110,7 +115,7 @@ function askToTake(job: Job<Action & {readonly pcr: PcrDocument}>) {
     // Once a tab that stood still goes on, it must not write over what is typed here.
     if (!isGiven) await new PcrStore(at.user.serviceId).takePCR(pcrId);
     if (isWanted(job)) put(home.do.UPGRADE_PCR({pcr: action.pcr}));
-    else releaseChart(pcrId);
+    else giveBack(job, pcrId);
   };
   const failed = (error: unknown) => {
     Logger.errorObj('Taking over a chart', error);
@@ -128,6 +133,8 @@ export const giveUpChart = (app: App, pcrId: string) =>
   // It may still be being opened.
   performWithMutexHOG('giveUpChart', async () => {
     if (app.state().home.pcrId === pcrId) return closeChart(app, () => app.put(showAlert(alertText('chart.taken'))));
+    // Closed on a full device, it may fit now.
+    await retryFailedSaves(pcrId);
     forgetFailedSaves(pcrId);
     releaseChart(pcrId);
   });
@@ -139,12 +146,9 @@ async function upgradePCR(job: Job<Action & {readonly pcr: PcrDocument}>) {
   const version = getClientVersion();
   const show = (opened: readonly Action[]) => {
     if (isWanted(job)) put(batch(opened, true));
-    else releaseChart(pcrId);
+    giveBack(job, pcrId);
   };
-  const showFailure = () => {
-    releaseChart(pcrId);
-    show([...closed(), home.do.SET_UPGRADE_STATUS('FAILED')]);
-  };
+  const showFailure = () => show([...closed(), home.do.SET_UPGRADE_STATUS('FAILED')]);
   try {
     if (!(await holdChart(pcrId))) return askToTake(job);
     let report: PcrDocument | undefined;
