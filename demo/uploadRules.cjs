@@ -20,10 +20,14 @@ function rows(list) {
 function isBlank(value) {
   return String(value ?? '').trim() === '';
 }
+/** Nothing where a time is typed by half. @param {unknown} time */
+function wholeTime(time) {
+  return /^\d\d:\d\d/.test(String(time ?? '')) ? String(time) : '';
+}
 /** No number where date or time is missing. @param {string} date @param {string} time */
 function moment(date, time) {
   const [month, day, year] = String(date ?? '').split('/');
-  const [hours, minutes, seconds = 0] = String(time ?? '').split(':');
+  const [hours, minutes, seconds = 0] = wholeTime(time).split(':');
   return Date.UTC(2000 + (Number(year) % 100), Number(month) - 1, Number(day), Number(hours), Number(minutes), Number(seconds));
 }
 /** @param {any} report @param {string} point of the call */
@@ -60,7 +64,7 @@ function afterArrival(report, what, entries) {
       return at < callTime(report, 'onScene') ? [{errorMessage: early, cardinalityKey: key}] : [];
     });
 }
-const tools = [rows, isBlank, moment, callTime, needs, needsAfterTransport, inRange, inOrder, afterArrival];
+const tools = [rows, isBlank, wholeTime, moment, callTime, needs, needsAfterTransport, inRange, inOrder, afterArrival];
 
 /** The fields of a page, as rules name them. @param {string} parentLabel @param {string} navRoute */
 const page =
@@ -149,14 +153,14 @@ const rules = [
     description: 'A report of a patient needs: on scene time.',
     ...required,
     dataPoints: [onScene],
-    check: report => needs(report, 'On scene time', report.times?.onSceneTime),
+    check: report => needs(report, 'On scene time', wholeTime(report.times?.onSceneTime)),
   },
   {
     name: 'At patient time is required',
     description: 'A patient was transported by this unit, so the time at the patient is known.',
     ...required,
     dataPoints: [atPatient],
-    check: report => needsAfterTransport(report, 'At patient time', report.times?.atPatientTime),
+    check: report => needsAfterTransport(report, 'At patient time', wholeTime(report.times?.atPatientTime)),
   },
   {
     name: 'Destination is required',

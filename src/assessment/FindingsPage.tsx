@@ -1,10 +1,10 @@
 import {useMemo} from 'react';
 import {SegmentSelectSection} from '../controls/choices/SegmentSelectSection';
+import {showAlert} from '../platform/failures';
 import {useGo, usePath} from '../platform/navigation';
 import {TabRoutes} from '../platform/routes';
 import {batch} from '../platform/slice';
 import {useApp, useValue} from '../platform/useApp';
-import {useGuard} from '../platform/useGuard';
 import {ReportPage} from '../report/ReportPage';
 import {text} from '../resources/text';
 import {type FindingList, findingLists, lacksPrimary} from './diagnosis';
@@ -31,10 +31,12 @@ function Findings({list}: {readonly list: FindingList}) {
   const options = useValue(list.options);
   const diagnosis = useValue(({diagnosis}) => diagnosis);
   const info = useMemo(() => <About {...list} />, [list]);
-  useGuard(() => (lacksPrimary(list.values(state().diagnosis)) ? {message: text('diagnosis.primaryNotPresentError')} : undefined));
   useIncidentGuard();
-  // Each choice is stored at once.
-  const back = () => go(TabRoutes.CC_HPI);
+  // Each choice is stored at once. The tabs let the crew go: the service's usual findings may lack a primary one, too.
+  const back = () => {
+    if (lacksPrimary(list.values(state().diagnosis))) put(showAlert({message: text('diagnosis.primaryNotPresentError')}));
+    else go(TabRoutes.CC_HPI);
+  };
   const foot = (
     <div className="buttons">
       <button type="button" className="button danger" data-testid="ClearAll" onClick={() => put(batch(list.set([])))}>

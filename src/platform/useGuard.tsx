@@ -11,12 +11,13 @@ import {useApp} from './useApp';
  *   useGuard(leave => (isSaved() ? undefined : {message: 'Give it up?', buttons: answers(leave)}));
  *
  * The pages that are `related` belong to this one: opening them asks nothing, and they have the same guard.
+ * Where all `isStored`, a question is no reason to close the menu or to hold up an upload.
  */
-export function useGuard(reason: (leave: () => void) => Alert | undefined, related: readonly string[] = []) {
+export function useGuard(reason: (leave: () => void) => Alert | undefined, related: readonly string[] = [], isStored = false) {
   const {put} = useApp();
   const look = useEffectEvent((leave: () => void, path: string) => {
     const alert = belongsTo(related, path) ? undefined : reason(leave);
-    return alert && {isQuestion: (alert.buttons?.length ?? 0) > 1, tell: () => void put(showAlert(alert))};
+    return alert && {isQuestion: !isStored && (alert.buttons?.length ?? 0) > 1, tell: () => void put(showAlert(alert))};
   });
   useEffect(() => guard((leave, path) => look(leave, path)), []);
 }

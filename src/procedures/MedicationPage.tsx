@@ -8,7 +8,7 @@ import {TabRoutes} from '../platform/routes';
 import {type App, useApp, useValue} from '../platform/useApp';
 import {useGuard} from '../platform/useGuard';
 import {EntryHead} from '../report/EntryHead';
-import {EntryPage, NO_DATE_TIME} from '../report/EntryPage';
+import {EntryPage, withoutDateTime} from '../report/EntryPage';
 import {chooseMedication, medicationCards, medicationProcedure} from './addMedicationAdministered';
 import {leaveProcedure, mayLeaveProcedure} from './procedure';
 
@@ -46,7 +46,7 @@ function MedicationAdministeredLookup() {
   const chosen = useValue(state => state.addMedicationAdministered.medicationAdministered?.medication ?? null);
   const loading = useValue(state => state.addMedicationAdministered.areMedicationsOptionsLoading);
   const back = () => history.back();
-  useGuard(() => (mayLeave(app) ? undefined : NO_DATE_TIME), [medicationProcedure.kind.route]);
+  useGuard(leave => (mayLeave(app) ? undefined : withoutDateTime(leave)), [medicationProcedure.kind.route], true);
   return (
     <LookupListPage
       listHeader="Current Medications"

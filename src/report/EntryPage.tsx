@@ -26,20 +26,31 @@ interface EntryPageProps {
   readonly related?: readonly string[];
   readonly children: ReactNode;
 }
-export const NO_DATE_TIME: Alert = {message: 'Date / Time is required'};
+/** They stand at the top of the entry, maybe far above what was typed last. */
+const toDateTime = () => document.querySelector('.times-row')?.scrollIntoView({block: 'center'});
+const NO_DATE_TIME: Alert = {message: 'Date / Time is required', buttons: [okButton(toDateTime)]};
+/** Who is called away, or only looks at an entry that was left so before, needn't invent a time. */
+export const withoutDateTime = (leave: () => void): Alert => ({
+  ...NO_DATE_TIME,
+  buttons: [
+    {text: 'Stay', handler: toDateTime},
+    {text: 'Leave without it', handler: leave},
+  ],
+});
 /** Tells one thing after the other. */
 const telling = (put: Put, [message, ...others]: readonly string[]): Alert | undefined => {
   const next = others.length ? telling(put, others) : undefined;
   return message === undefined ? undefined : {message, buttons: [okButton(next && (() => put(showAlert(next))))]};
 };
 
-/** The page of one documented entry. What is typed is saved at once: Save leaves like all other ways. */
+/** The page of one documented entry. What is typed is saved at once, so Back and Save differ in their way alone. */
 export function EntryPage({id, contentId, title, mayLeave, missing, back, onLeave, related, children}: EntryPageProps) {
   const {put} = useApp();
   const go = useGo();
   const loading = useValue(state => state.timeline.procedureLoader);
   const toTimeline = () => go(TabRoutes.TIMELINE_TAB);
-  useGuard(() => (mayLeave(false) ? telling(put, missing?.() ?? []) : NO_DATE_TIME), related);
+  const finish = (way: () => void, saves: boolean) => (mayLeave(saves) ? way() : put(showAlert(NO_DATE_TIME)));
+  useGuard(leave => (mayLeave(false) ? telling(put, missing?.() ?? []) : withoutDateTime(leave)), related, true);
   useLeave(() => {
     onLeave?.();
     put(timeline.do.SET_PROCEDURE_LOADER(false));
@@ -50,14 +61,8 @@ export function EntryPage({id, contentId, title, mayLeave, missing, back, onLeav
         <PcrTitleHeader />
         <Toolbar
           title={title}
-          start={<BackButton testId="Back" onClick={back ?? toTimeline} />}
-          end={
-            <ToolbarButton
-              label={text('common.buttons.Save')}
-              testId="Save"
-              onClick={() => (mayLeave(true) ? toTimeline() : put(showAlert(NO_DATE_TIME)))}
-            />
-          }
+          start={<BackButton testId="Back" onClick={() => finish(back ?? toTimeline, false)} />}
+          end={<ToolbarButton label={text('common.buttons.Save')} testId="Save" onClick={() => finish(toTimeline, true)} />}
         />
       </header>
       <main className="content" id={contentId}>

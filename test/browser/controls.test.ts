@@ -2,7 +2,7 @@ import type {Locator, Page} from 'playwright-core';
 import {expect} from 'vitest';
 import {type Size, see, sizes, test} from './browser';
 import {gallery} from './gallery';
-import {swipe} from './typing';
+import {openSection, press, swipe, toCharts} from './typing';
 
 const built = gallery();
 type Open = (size: Size, path: string, site: string) => Promise<{readonly page: Page}>;
@@ -150,6 +150,20 @@ test.for(sizes)('several options of a list are handed over by Save alone on a %s
   await list.getByRole('button', {name: 'Save'}).tap();
   await gone(list);
   expect(await roles.textContent()).toBe('RolesPhysician, Other');
+});
+
+test('a list in the middle of a low screen keeps its Save in reach', async ({open}) => {
+  const {page} = await open('tablet');
+  // An iPad with larger text, held sideways.
+  await page.setViewportSize({width: 944, height: 656});
+  await toCharts(page);
+  await press(page, 'Create Chart');
+  await openSection(page, 'FactorsAffectingCare');
+  await press(page, 'Turn-Around Factors');
+  const save = page.getByTestId('MultiSelectSave');
+  await see(save);
+  // A tap of the test would bring it into sight, a finger can't.
+  expect(await save.evaluate(button => button.getBoundingClientRect().bottom <= innerHeight)).toBe(true);
 });
 
 test('a row slides aside to its action under a finger, a mouse and the keyboard', async ({open}) => {

@@ -19,16 +19,23 @@ async function stays(page: Page, [name, leave]: Way, message: string, answer: st
   expect([name, pathOf(page), await page.getByRole('alertdialog').count()]).toEqual([name, path, 0]);
 }
 
-test('an entry is left with its date and time only, whichever way', async ({open}) => {
+test('an entry is finished with its date and time only; who leaves it otherwise is asked', async ({open}) => {
   const {page} = await open('phone');
   await toCharts(page);
   await press(page, 'Create Chart');
   await page.getByText('Timeline').tap();
   await page.getByTestId('AddVitals').tap();
   await type(page, 'Heart Rate', '99');
-  const ways = [...['Back', 'Save', 'Times', 'Share'].map(tapped), ...['Shift Startup', 'Chart Summary', 'Logout'].map(chosen), back];
-  for (const way of ways) await stays(page, way, 'Date / Time is required', 'Ok');
+  for (const way of ['Back', 'Save'].map(tapped)) await stays(page, way, 'Date / Time is required', 'Ok');
+  const others = [...['Times', 'Share'].map(tapped), ...['Shift Startup', 'Chart Summary', 'Logout'].map(chosen), back];
+  for (const way of others) await stays(page, way, 'Date / Time is required', 'Stay');
   await shows(page, 'Heart Rate', '99');
+  await page.getByTestId('Quick Actions').tap();
+  await press(page, 'Leave without it');
+  await see(page.getByText('Cardiac Arrest'));
+  await page.getByTestId('Chart').tap();
+  await page.getByText('Timeline').tap();
+  await page.locator('.timeline-item').tap();
   await press(page, 'Assessment: add current time');
   await page.getByTestId('Times').tap();
   await see(page.getByText('Onset', {exact: true}));

@@ -43,7 +43,8 @@ async function look(page: Page) {
         history.pushState({}, '', route);
         await pause();
         let before = '';
-        while (!isDrawn() || before !== shown()) {
+        for (let looks = 0; !isDrawn() || before !== shown(); looks++) {
+          if (looks > 500) throw new Error(`${route} is never drawn whole`);
           before = shown();
           await pause();
         }
