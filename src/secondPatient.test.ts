@@ -15,12 +15,15 @@ import type {State} from './state';
 
 /** Sections that hold something from one patient to the next, each with its reason. */
 const STAYS: Readonly<Record<string, string>> = {
-  ...{procedure: 'lists of the service', defaults: 'lists of the service', quickActions: 'lists of the service'},
+  procedure: 'lists of the service',
+  defaults: 'lists of the service',
+  quickActions: 'lists of the service',
   cardiacArrest: 'counts from the start of the application on',
   zip: 'a look-up that no page shows',
   ekgImport: 'lists to choose from',
   nelvSupportTicket: 'is emptied when the next ticket is begun',
-  ...{billing: 'the menu is entered at its start', initialAssessment: 'the menu is entered at its start'},
+  billing: 'the menu is entered at its start',
+  initialAssessment: 'the menu is entered at its start',
 };
 
 /** Fields that nobody enters. */

@@ -36,8 +36,10 @@ export function BodyAssessmentExamBar({showCommentIcon}: {readonly showCommentIc
       batch([
         bodyAssessment.do.BODY_SELECTION_MODE(mode),
         bodySurvey.do.CHANGE_BODY_SURVEY({
-          ...{__documentFindings: false, __examinationInProgress: false},
-          ...{__selectedBodyPart: null, __setZoomVisible: false},
+          __documentFindings: false,
+          __examinationInProgress: false,
+          __selectedBodyPart: null,
+          __setZoomVisible: false,
         }),
       ]),
     );

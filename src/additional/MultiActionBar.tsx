@@ -81,7 +81,10 @@ export function PopupTypeSwitch({
   return (
     forms && (
       <ListPopup
-        {...{label, anchor, onClose, forms}}
+        label={label}
+        anchor={anchor}
+        onClose={onClose}
+        forms={forms}
         open={isOpen}
         className={rest.className}
         ids={IDS}

@@ -51,7 +51,8 @@ const lines: readonly (readonly [name: string, rows: Rows])[] = [
       single('effacement', 'Effacement (%)', {...from('effacementOptions'), ...locked}),
       multi('maternalMedicationsAdministered', 'Maternal Medications Administered', {
         ...from('maternalMedicationsAdministeredOptions'),
-        ...{chips: true, wide: 'wide'},
+        chips: true,
+        wide: 'wide',
       }),
       text('presentingPart', 'Presenting Part', {...locked, wide: 'wide'}),
       single('bloodyShow', 'Bloody Show', {...from('bloodyShowOptions'), ...locked}),

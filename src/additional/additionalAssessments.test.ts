@@ -24,7 +24,10 @@ async function assessing() {
     return bodySurveys;
   };
   return {
-    ...{put, state, pcrId, surveys},
+    put,
+    state,
+    pcrId,
+    surveys,
     begin: (copied?: number) => beginAssessment({put, state}, copied),
     find: (locationId: number) => put(savedWith({examValues: [...state().bodySurvey.examValues, bruise(locationId)]})),
     /** Number and findings of each. */

@@ -67,15 +67,20 @@ const at = (id: number) => {
 };
 const {parts, skin, extremities} = BODY_SELECTION_MODES;
 const PARTS: ExamGroup = {
-  ...{name: BODY_PARTS, exam: EXAMS.BODY_SURVEY, mode: parts},
-  ...{options: 'bodyPartsOptions', commentTitle: 'Body Parts Comments'},
+  name: BODY_PARTS,
+  exam: EXAMS.BODY_SURVEY,
+  mode: parts,
+  options: 'bodyPartsOptions',
+  commentTitle: 'Body Parts Comments',
 };
 export const examGroups: readonly [parts: ExamGroup, ...others: ExamGroup[]] = [
   PARTS,
   {
     ...at(10),
-    ...{exam: EXAMS.BODY_SURVEY, mode: extremities},
-    ...{options: 'generalExtremitiesOptions', commentTitle: 'General Extremities Comments'},
+    exam: EXAMS.BODY_SURVEY,
+    mode: extremities,
+    options: 'generalExtremitiesOptions',
+    commentTitle: 'General Extremities Comments',
   },
   {...at(1), exam: EXAMS.BODY_SURVEY, mode: skin, options: 'skinOptions', commentTitle: 'External/Skin Comments'},
   {...at(13), exam: EXAMS.NEURO_CONDITIONS, options: 'neuroExamOptions', commentTitle: 'Neuro Conditions Comments'},

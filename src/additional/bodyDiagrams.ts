@@ -105,7 +105,10 @@ const isZoomedPart = true;
 /** The parts of a region that is enlarged, and what is drawn around them. */
 const zoom = (parentId: number) => ({
   part: (id: number, name: string, ...path: readonly string[]): BodyPartRecord => ({
-    ...{id, name, parentId, isZoomedPart},
+    id,
+    name,
+    parentId,
+    isZoomedPart,
     ...(path.length ? {path: path.join('')} : {}),
   }),
   edge: (path: string): BodyPartRecord => ({name: 'outline', path, parentId, isZoomedPart}),

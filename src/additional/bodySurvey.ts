@@ -200,8 +200,12 @@ export const withoutFinding = (survey: AdditionalAssessment, value: ExamValue): 
 export const clearedLocations = (survey: AdditionalAssessment, locations: ExamLocation | readonly ExamLocation[]): Action =>
   saved({
     ...withoutLocations(survey, [locations].flat() as readonly ExamLocation[]),
-    ...{__deleteBodyLocationFinding: locations, __examValues: [], __examValuesPNNVs: []},
-    ...{__selectedBodyPart: null, __selectedBodyParts: [], __documentFindings: false},
+    __deleteBodyLocationFinding: locations,
+    __examValues: [],
+    __examValuesPNNVs: [],
+    __selectedBodyPart: null,
+    __selectedBodyParts: [],
+    __documentFindings: false,
   });
 
 /** The page forgets what was open on it; the assessment stays, or goes when nothing was documented. */

@@ -23,7 +23,9 @@ async function burned() {
   const {dispatch: put, getState, pcrId} = await charting();
   const state = () => getState().burns;
   return {
-    ...{put, state, app: {put, state: getState}},
+    put,
+    state,
+    app: {put, state: getState},
     burn: (key: string, degree: Degree) => put(setRuleOfNinesDegree(state(), regionOf(key), degree)),
     share: (key: string, degree: Degree, share: number) =>
       put(setTbsaDegreePercentage(state(), regionButton(regionOf(key), degree), share)),

@@ -1,6 +1,6 @@
 import {filterKeys, isEqualIgnoringKeyOrder} from '../platform/records';
 import {type Action, batch, slice} from '../platform/slice';
-import type {PicklistOption} from '../reference/picklistOption';
+import {noOption} from '../reference/picklistOption';
 import {section} from '../report/engine/section';
 
 /** Anterior and posterior. */
@@ -10,8 +10,15 @@ type Group = 'head' | 'arms' | 'trunk' | 'legs';
 
 /** How much of the body's surface one side of a region has, in percent. The patient's age plays no part. */
 export const RULE_OF_NINES_PERCENTAGES: Readonly<Record<number, number>> = {
-  ...{2: 4.5, 5: 9, 8: 9, 9: 9, 37: 4.5, 38: 4.5},
-  ...{65: 9, 66: 9, 83: 1},
+  2: 4.5,
+  5: 9,
+  8: 9,
+  9: 9,
+  37: 4.5,
+  38: 4.5,
+  65: 9,
+  66: 9,
+  83: 1,
 };
 /** A side of a region as burns are documented for it. */
 export interface BurnRegion {
@@ -23,7 +30,11 @@ export interface BurnRegion {
   readonly group: Group;
 }
 const region = (key: string, type: BodySide, locationId: number, name: string, group: Group): BurnRegion => ({
-  ...{key, type, locationId, name, group},
+  key,
+  type,
+  locationId,
+  name,
+  group,
 });
 export const BURN_REGIONS: readonly BurnRegion[] = [
   region('AdultFHead', 'A', 2, 'Head', 'head'),
@@ -64,8 +75,12 @@ type Entries = readonly BurnEntry[];
 
 const DEGREES = ['', '1st Degree', '2nd Degree', '3rd Degree'];
 export const regionButton = ({locationId, name, type}: BurnRegion, burnType: Degree): RegionButton => ({
-  ...{burnType, locationId, locationName: name},
-  ...{label: DEGREES[burnType] ?? '', unitLabel: '%', type},
+  burnType,
+  locationId,
+  locationName: name,
+  label: DEGREES[burnType] ?? '',
+  unitLabel: '%',
+  type,
 });
 
 const sum = (entries: Entries) => entries.reduce((sum, {burnPercentage}) => sum + Number(burnPercentage), 0);
@@ -86,7 +101,9 @@ export function burnTotals(entries: Entries) {
     trunkPosterior: of('trunk', 'P'),
     legsAnterior: of('legs', 'A'),
     legsPosterior: of('legs', 'P'),
-    ...{firstDegree, secondDegree, thirdDegree},
+    firstDegree,
+    secondDegree,
+    thirdDegree,
     tbsaScore: secondDegree + thirdDegree,
   };
 }
@@ -104,7 +121,7 @@ export const burns = slice(
     bodyView: BURNS_BODY_VIEWS[0] as {readonly id: number; readonly name: string},
     ...burnTotals(noEntries),
     additionalBurnInformation: {
-      burnType: null as PicklistOption | null,
+      burnType: noOption,
       singedNasalHair: 0 as 0 | 1,
       carbonInMouth: 0 as 0 | 1,
       poorVentilation: 0 as 0 | 1,

@@ -1,31 +1,29 @@
 import {isEqualIgnoringKeyOrder} from '../platform/records';
 import {slice} from '../platform/slice';
-import type {PicklistOption} from '../reference/picklistOption';
+import {noOption} from '../reference/picklistOption';
 import {section} from '../report/engine/section';
-
-const option = null as PicklistOption | null;
 
 /** Drains and tubes that the patient has, documented once for the report. Those that the crew places are procedures. */
 export const drainsAndTubes = slice(
   'drainsAndTubes',
   {
     ngTube: '',
-    ngTubeSuction: option,
+    ngTubeSuction: noOption,
     ogTube: '',
-    ogTubeSuction: option,
+    ogTubeSuction: noOption,
     chestTubeL: '',
-    chestTubeLSuction: option,
+    chestTubeLSuction: noOption,
     chestTubeR: '',
-    chestTubeRSuction: option,
+    chestTubeRSuction: noOption,
     foley: '',
-    foleyColor: option,
+    foleyColor: noOption,
     pegTube: '',
     /** Unknown until the switch is used. */
     pegTubeCapped: null as 0 | 1 | null,
-    ileostomy: option,
-    colostomy: option,
+    ileostomy: noOption,
+    colostomy: noOption,
     ventriculostomy: '',
-    csfColor: option,
+    csfColor: noOption,
     comments: '',
   },
   e => ({

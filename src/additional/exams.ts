@@ -54,13 +54,19 @@ const placesOf =
 export const bodyLocations = placesOf(EXAMS.BODY_SURVEY);
 
 const findingsBy = (key: ExamKey, name: string, beside: Beside): Exam => ({
-  ...{key, name, beside},
+  key,
+  name,
+  beside,
   holdsData: state => placesOf(key)(state).length > 0,
   clear: state => [clearedLocations(state.bodySurvey, placesOf(key)(state))],
 });
 const typesOf = (setters: Readonly<Record<string, {readonly type: string}>>) => Object.values(setters).map(({type}) => type);
 const burnsBy = (key: ExamKey, name: string, method: typeof RULE_OF_NINES | typeof TBSA, beside: Beside): Exam => ({
-  ...{key, name, method, beside, isReportWide: true},
+  key,
+  name,
+  method,
+  beside,
+  isReportWide: true,
   holdsData: ({burns}) => burns.isTBSA === method && holdsBurns(burns),
   // All exams are cleared together, too: the method in use stays.
   clear: ({burns}) => (burns.isTBSA === method ? clearedBurns(method) : []),
@@ -127,7 +133,8 @@ export const ask = ({put}: App, header: string, message: string, handler: () => 
     batch([
       bodyAssessment.do.SET_SHOW_EXAM_MODAL(false),
       showAlert({
-        ...{header, message},
+        header,
+        message,
         buttons: answers(handler),
       }),
     ]),
@@ -163,9 +170,11 @@ export function openLocation(app: App, location: Required<ExamLocation>) {
     batch([
       bodySurvey.do.CHANGE_BODY_SURVEY({
         ...(region && {__zoomedBodyPart: region, __chestLungMode: CHEST_LUNG_MODES[isBehind ? 1 : 0]}),
-        ...{__enabledZoom: region !== undefined, __documentFindings: false},
+        __enabledZoom: region !== undefined,
+        __documentFindings: false,
         // The skin and the extremities are no parts that others could be examined with.
-        ...{__selectedBodyPart: null, __selectedBodyParts: own ? [] : [location]},
+        __selectedBodyPart: null,
+        __selectedBodyParts: own ? [] : [location],
       }),
       // The skin is named as its findings are.
       bodyAssessment.do.BODY_SELECTION_MODE({...mode, name: own?.name ?? mode.name}),
@@ -198,8 +207,13 @@ export function shownComment(state: State): ShownComment | undefined {
     const locations = shownLocations(state);
     const finding = findings.find(({locationId}) => locations.some(({id}) => id === locationId));
     return {
-      ...{commentPageTitle: group.commentTitle, commentText: finding?.comments ?? '', commentMaxLength: FINDINGS_LENGTH, previousPagePath},
-      ...{onChangeAction: FINDINGS_CHANGE, saveAction: NO_SAVE, disabled: false},
+      commentPageTitle: group.commentTitle,
+      commentText: finding?.comments ?? '',
+      commentMaxLength: FINDINGS_LENGTH,
+      previousPagePath,
+      onChangeAction: FINDINGS_CHANGE,
+      saveAction: NO_SAVE,
+      disabled: false,
       // Several parts with comments of their own: none stands for all.
       hideComments: !group.location && locations.length > 1 && !haveSameComments(locations, findings),
     };
@@ -207,8 +221,14 @@ export function shownComment(state: State): ShownComment | undefined {
   const comment = examOf(state.bodyAssessment.selectedExam)?.comment;
   return (
     comment && {
-      ...{commentPageTitle: comment.title, commentText: comment.text(state), commentMaxLength: comment.length, previousPagePath},
-      ...{onChangeAction: comment.change, saveAction: comment.save, disabled: comment.isLocked?.(state) ?? false, hideComments: false},
+      commentPageTitle: comment.title,
+      commentText: comment.text(state),
+      commentMaxLength: comment.length,
+      previousPagePath,
+      onChangeAction: comment.change,
+      saveAction: comment.save,
+      disabled: comment.isLocked?.(state) ?? false,
+      hideComments: false,
     }
   );
 }

@@ -84,14 +84,22 @@ const nameOf = (locations: readonly ExamLocation[], locationId: number) => locat
 const expandGroupedExamValues = (values: Values, locations: readonly ExamLocation[]): Values =>
   values.flatMap(({name, segmentId, originalLocationIds = []}) =>
     originalLocationIds.map(({optionId, locationId, examId}) => ({
-      ...{id: optionId, name, locationId, examId, segmentId},
+      id: optionId,
+      name,
+      locationId,
+      examId,
+      segmentId,
       __locationName: nameOf(locations, locationId) ?? '',
     })),
   );
 const isCondition = ({locationId}: Pick<Value, 'locationId'>) => ['Mental', 'Neuro'].includes(examNameAt(locationId));
 /** The form in which mental and neurological findings are stored. */
 const toConditionExamValue = ({id, examId, name, locationId, segmentId}: ExamValue): ExamValue => ({
-  ...{customCommandFacId: id, id: examId as ExamValue['id'], name, locationId, segmentId},
+  customCommandFacId: id,
+  id: examId as ExamValue['id'],
+  name,
+  locationId,
+  segmentId,
   __examName: examNameAt(locationId),
 });
 /** The form of the service's lists. */

@@ -1,35 +1,32 @@
 import type {PnnvValue} from '../controls/choices/pnnv';
 import {isEqualIgnoringKeyOrder} from '../platform/records';
 import {type Action, slice} from '../platform/slice';
-import type {Options, PicklistOption} from '../reference/picklistOption';
+import {noOption, noOptions} from '../reference/picklistOption';
 import {section} from '../report/engine/section';
-
-const option = null as PicklistOption | null;
-const none: Options = [];
 
 /** A pregnancy, documented once for the report. */
 export const obstetrics = slice(
   'obstetrics',
   {
-    isPatientPregnant: option,
+    isPatientPregnant: noOption,
     isPatientPregnantPNNV: null as PnnvValue | null,
     gravida: '',
     para: '',
-    gestationAgeWeeks: option,
-    gestationAgeDays: option,
+    gestationAgeWeeks: noOption,
+    gestationAgeDays: noOption,
     expectedDateOfConfinement: '',
     lastMenstrualPeriod: '',
     initialFetalHeartRate: '',
     contractionsFreq: '',
     contractionsDur: '',
-    membranes: none,
+    membranes: noOptions,
     ruptureTime: '',
     dilation: '',
-    effacement: option,
-    maternalMedicationsAdministered: none,
+    effacement: noOption,
+    maternalMedicationsAdministered: noOptions,
     presentingPart: '',
-    bloodyShow: option,
-    prenatalCare: option,
+    bloodyShow: noOption,
+    prenatalCare: noOption,
     comments: '',
   },
   e => ({

@@ -2,17 +2,14 @@ import {cardList, wholeList} from '../controls/rows/cardList';
 import {fold, listsOf, rowsOf} from '../controls/rows/formField';
 import {randomKey} from '../platform/randomKey';
 import {slice} from '../platform/slice';
-import type {Options, PicklistOption} from '../reference/picklistOption';
+import {noOption, noOptions} from '../reference/picklistOption';
 import {usualOption} from '../reference/usualOption';
 import {section} from '../report/engine/section';
 import type {State} from '../state';
 import {askedIf, cardIf} from './asked';
 import {narrative} from './narrative';
 
-const option = null as PicklistOption | null;
-const none: Options = [];
-
-const newComplaint = () => ({key: String(randomKey()), otherComplaint: '', ocDuration: '', ocDurationUnit: option});
+const newComplaint = () => ({key: String(randomKey()), otherComplaint: '', ocDuration: '', ocDurationUnit: noOption});
 type OtherComplaintEntry = Readonly<ReturnType<typeof newComplaint>>;
 /** A unit alone says nothing. */
 const isTold = ({otherComplaint, ocDuration}: OtherComplaintEntry) => Boolean(otherComplaint || ocDuration);
@@ -24,16 +21,16 @@ export const situation = slice(
     /** What the page shows: "CCH", or "Diagnosis". */
     segment: 'CCH',
     complaint: '',
-    patientActivity: none,
-    possibleInjury: option,
+    patientActivity: noOptions,
+    possibleInjury: noOption,
     ccDuration: '',
-    ccDurationUnit: option,
+    ccDurationUnit: noOption,
     secondaryComplaint: '',
     scDuration: '',
-    scDurationUnit: option,
+    scDurationUnit: noOption,
     otherComplaints: [] as readonly OtherComplaintEntry[],
     alsAssessmentRationale: '',
-    alsAssessment: option,
+    alsAssessment: noOption,
   },
   e => ({
     ...e.joined('ccDuration', 'scDuration'),
@@ -48,7 +45,7 @@ export const situation = slice(
 );
 
 /** Drugs and alcohol. */
-export const history = slice('ccHpi', {drugalc: option, drugalcIndicators: none}, e => ({
+export const history = slice('ccHpi', {drugalc: noOption, drugalcIndicators: noOptions}, e => ({
   SET_DRUGS_AND_ALCOHOL: e.set('drugalc'),
   SET_DRUGS_AND_ALCOHOL_INDICATORS: e.set('drugalcIndicators'),
   SET_HISTORY_STATE: e.merge('history'),
@@ -159,14 +156,14 @@ const otherComplaints = fold({
 
 /** What led to the illness: a text that is stored with the narrative, and answers of both sections above. */
 const present = rowsOf({
-  initial: {hpi: '', possibleInjury: option, ...history.initial},
+  initial: {hpi: '', possibleInjury: noOption, ...history.initial},
   setters: {hpi: narrative.setters.hpi, possibleInjury: situation.setters.possibleInjury, ...history.setters},
 });
 const presentIllness = fold({
   title: 'History of Present Illness',
   testId: 'HistoryOfPresentIllness',
   form: {
-    initial: {hpi: '', possibleInjury: option, ...history.initial},
+    initial: {hpi: '', possibleInjury: noOption, ...history.initial},
     record: ({narrative: {hpi}, situation: {possibleInjury}, history}) => ({hpi, possibleInjury, ...history}),
   },
   rows: [

@@ -1,13 +1,11 @@
 import {fold, rowsOf} from '../controls/rows/formField';
 import {slice} from '../platform/slice';
-import type {Options, PicklistOption} from '../reference/picklistOption';
+import {noOption, noOptions} from '../reference/picklistOption';
 import {section} from '../report/engine/section';
 import type {State} from '../state';
 import {cardIf} from './asked';
 import {from} from './ccHpi';
 
-const option = null as PicklistOption | null;
-const none: Options = [];
 /** Null: nobody knows. */
 const time = '' as string | null;
 const unknown = 1 as 0 | 1;
@@ -16,40 +14,40 @@ const unknown = 1 as 0 | 1;
 export const ccHpiCardiacArrest = slice(
   'ccHpi',
   {
-    arrestPresent: option,
+    arrestPresent: noOption,
     __openAccordion: false,
     dtWitnessed: time,
     unkWitnessed: unknown,
-    whoWitnessed: none,
-    etiology: option,
-    therapeuticHypothermia: option,
-    initialRhythm: option,
+    whoWitnessed: noOptions,
+    etiology: noOption,
+    therapeuticHypothermia: noOption,
+    initialRhythm: noOption,
     dtCpr: time,
     unkCpr: unknown,
-    cprPriorEmsArrival: option,
-    firstCpr: option,
-    cprBy: none,
-    cprType: none,
-    resuscitation: none,
-    aedUse: option,
-    firstAedBy: option,
-    aedBy: none,
+    cprPriorEmsArrival: noOption,
+    firstCpr: noOption,
+    cprBy: noOptions,
+    cprType: noOptions,
+    resuscitation: noOptions,
+    aedUse: noOption,
+    firstAedBy: noOption,
+    aedBy: noOptions,
     dtDefib: time,
     unkDefib: unknown,
-    defibType: option,
-    defibBy: option,
+    defibType: noOption,
+    defibBy: noOption,
     dtAls: time,
     unkAls: unknown,
     dtDisc: time,
     unkDisc: unknown,
-    discReason: option,
+    discReason: noOption,
     dtCirculation: time,
     unkCirculation: unknown,
-    returnCirculation: none,
+    returnCirculation: noOptions,
     dtVent: time,
     unkVent: unknown,
-    destRhythm: none,
-    arrestResult: option,
+    destRhythm: noOptions,
+    arrestResult: noOption,
   },
   e => ({
     ...e.joined('dtWitnessed', 'dtCpr', 'dtDefib', 'dtAls', 'dtDisc', 'dtCirculation', 'dtVent', 'cprBy', 'cprType'),

@@ -1,27 +1,24 @@
 import {fold, rowsOf} from '../controls/rows/formField';
 import {slice} from '../platform/slice';
-import type {Options, PicklistOption} from '../reference/picklistOption';
+import {noOption, noOptions} from '../reference/picklistOption';
 import {section} from '../report/engine/section';
 import {cardIf} from './asked';
 import {from} from './ccHpi';
-
-const option = null as PicklistOption | null;
-const none: Options = [];
 
 /** How the patient was injured. */
 export const ccHpiInjuryDetails = slice(
   'ccHpi',
   {
-    intentional: option,
-    traumatriagecriteriahighrisk: none,
-    traumaTriagecriteriamoderaterisk: none,
-    injurycause: none,
-    mechanism: none,
-    safetyEquipment: none,
+    intentional: noOption,
+    traumatriagecriteriahighrisk: noOptions,
+    traumaTriagecriteriamoderaterisk: noOptions,
+    injurycause: noOptions,
+    mechanism: noOptions,
+    safetyEquipment: noOptions,
     fallHeight: '',
-    fallsurface: option,
-    landedon: option,
-    workrelated: option,
+    fallsurface: noOption,
+    landedon: noOption,
+    workrelated: noOption,
   },
   e => ({
     SET_TRAUMA_TRIAGE_CRITERIA_HIGH_RISK: e.set('traumatriagecriteriahighrisk'),

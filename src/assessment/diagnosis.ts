@@ -2,12 +2,11 @@ import type {Segment as Group, SegmentValue} from '../controls/choices/segments'
 import {group, rowsOf} from '../controls/rows/formField';
 import {TabRoutes} from '../platform/routes';
 import {type Action, slice} from '../platform/slice';
-import type {Options, PicklistOption} from '../reference/picklistOption';
+import {noOption, noOptions, type Options, type PicklistOption} from '../reference/picklistOption';
 import {section} from '../report/engine/section';
 import type {State} from '../state';
 import {askedIf} from './asked';
 
-const option = null as PicklistOption | null;
 const none: readonly SegmentValue[] = [];
 
 /** How much a finding counts among those of its list. */
@@ -17,15 +16,15 @@ export const Segment = {PRIMARY: 1, SECONDARY: 2, OTHER: 99, NOT_PRESENT: -1} as
 export const diagnosis = slice(
   'diagnosis',
   {
-    initialPatientAcuity: option,
+    initialPatientAcuity: noOption,
     organSystems: none,
     symptoms: none,
     symptomsPNNVs: none,
     impressions: none,
-    anatomicLocation: [] as Options,
+    anatomicLocation: noOptions,
     workingDiagnosis: '',
-    finalPatientAcuity: option,
-    conditionAtDestination: option,
+    finalPatientAcuity: noOption,
+    conditionAtDestination: noOption,
   },
   e => ({
     SET_ORGAN_SYSTEM: e.set('organSystems'),

@@ -1,7 +1,7 @@
 import {type Alert, showAlert} from '../platform/failures';
 import {type Action, slice} from '../platform/slice';
 import type {App} from '../platform/store';
-import type {Options, PicklistOption} from '../reference/picklistOption';
+import {noOption, noOptions} from '../reference/picklistOption';
 import {openReportId} from '../report/engine/home';
 import {isSame} from '../report/engine/places';
 import {section} from '../report/engine/section';
@@ -9,17 +9,15 @@ import {storedReport} from '../report/engine/storedReport';
 import {alertText, text} from '../resources/text';
 import type {State} from '../state';
 
-const option = null as PicklistOption | null;
-
 /** The accident and the patient's place in it. */
 export const motorVehicleIncident = slice(
   'motorVehicleIncident',
   {
     numberOfVehiclesInvolved: '',
-    airbagDeployed: [] as Options,
-    vehicleImpactSite: option,
-    locationOfPatientInVehicle: option,
-    extricationRequired: option,
+    airbagDeployed: noOptions,
+    vehicleImpactSite: noOption,
+    locationOfPatientInVehicle: noOption,
+    extricationRequired: noOption,
   },
   e => ({
     SAVE_MOTOR_VEHICLE_INCIDENT: e.event(),

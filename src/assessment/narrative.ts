@@ -1,7 +1,7 @@
 import type {PnnvValue} from '../controls/choices/pnnv';
 import {group, rowsOf} from '../controls/rows/formField';
 import {slice} from '../platform/slice';
-import type {Options} from '../reference/picklistOption';
+import {noOptions} from '../reference/picklistOption';
 import {section} from '../report/engine/section';
 import type {State} from '../state';
 
@@ -23,7 +23,6 @@ export const narrativeSection = section(narrative)({
 });
 
 const {area} = rowsOf(narrative);
-const NO_REASONS: Options = [];
 const narrativeForm = {initial: narrative.initial, record: ({narrative}: State) => narrative};
 export const narrativeGroups = [
   group({
@@ -38,7 +37,7 @@ export const narrativeGroups = [
         header: 'Narrative - Reason not done',
         pnnv: {
           field: 'narrativeTextPNNV',
-          options: ({options}) => options.allPNNVOptions['eNarrative.01'] ?? NO_REASONS,
+          options: ({options}) => options.allPNNVOptions['eNarrative.01'] ?? noOptions,
           // The rules look at the text again.
           change: reason => [saved.SET_NARRATIVE_TEXT_PNNV(reason), saved.SET_NARRATIVE_TEXT('')],
         },

@@ -106,7 +106,10 @@ function PowerOnTimeStep({cancel, go}: StepProps) {
         <div>
           <CloudUpload className="icon" />
           <SingleSelect
-            {...{label: 'Received', header: 'Filter by Date Received', testId: 'Date', clearable: false}}
+            label="Received"
+            header="Filter by Date Received"
+            testId="Date"
+            clearable={false}
             options={fromTimeOptions}
             value={filteredFrom}
             onChange={option => filter(set.SET_FILTERED_FROM(option))}
@@ -115,7 +118,10 @@ function PowerOnTimeStep({cancel, go}: StepProps) {
         <div>
           <Funnel className="icon" />
           <SingleSelect
-            {...{label: 'Monitors', header: 'Filter by Monitor', testId: 'Monitor', clearable: false}}
+            label="Monitors"
+            header="Filter by Monitor"
+            testId="Monitor"
+            clearable={false}
             options={monitors}
             value={filteredMonitor}
             onChange={option => filter(set.SET_FILTERED_MONITOR(option))}
@@ -234,7 +240,7 @@ function List<E>({of: {row, ...look}, entries, ticked, onTick, none}: ListProps<
   if (!rows.length) return <p className="empty">{none}</p>;
   return (
     <div {...phiMark(true)}>
-      <TickList {...look} {...{rows, ticked, onTick}} allLabel="Import All" />
+      <TickList {...look} rows={rows} ticked={ticked} onTick={onTick} allLabel="Import All" />
     </div>
   );
 }

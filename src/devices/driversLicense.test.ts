@@ -50,10 +50,26 @@ test('a licence fills in the patient, in the chart and on its page', async () =>
   const {bring, state} = await scanning();
   const {isStored, stored} = await bring();
   const patient = {
-    ...{firstName: 'ELEANOR', middleInitial: 'M', lastName: 'WHITCOMBE', driversLicense: 'WDL48213907', sSN: '123-45-6789'},
-    ...{address1: '48 JUNIPER HOLLOW ROAD APT 3 B', city: {name: 'PORT ALDER', nemsisCode: ''}, zipCode: '98402', county: null},
-    ...{state: {name: 'Washington'}, dlState: {name: 'Washington'}, country: {id: '1'}, gender: {id: 'F'}},
-    ...{dOB: '03/14/1954', age: '72', ageUnit: {id: 'y'}, height: '064', heightUnits: {id: 'in'}, weight: '142', weightUnits: {id: 'l'}},
+    firstName: 'ELEANOR',
+    middleInitial: 'M',
+    lastName: 'WHITCOMBE',
+    driversLicense: 'WDL48213907',
+    sSN: '123-45-6789',
+    address1: '48 JUNIPER HOLLOW ROAD APT 3 B',
+    city: {name: 'PORT ALDER', nemsisCode: ''},
+    zipCode: '98402',
+    county: null,
+    state: {name: 'Washington'},
+    dlState: {name: 'Washington'},
+    country: {id: '1'},
+    gender: {id: 'F'},
+    dOB: '03/14/1954',
+    age: '72',
+    ageUnit: {id: 'y'},
+    height: '064',
+    heightUnits: {id: 'in'},
+    weight: '142',
+    weightUnits: {id: 'l'},
   };
   expect(isStored).toBe(true);
   expect(stored).toMatchObject(patient);

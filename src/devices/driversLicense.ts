@@ -83,9 +83,25 @@ const FIELDS: {readonly [K in LicenseKey]?: (content: string, lists: Lists) => P
 };
 /** Emptied first, so that the data of two people never mix. */
 const BLANK: Partial<Demographics> = {
-  ...{firstName: '', middleInitial: '', lastName: '', address1: '', zipCode: '', driversLicense: ''},
-  ...{city: null, state: null, dlState: null, height: null, heightUnits: null, weight: null, weightUnits: null},
-  ...{dOB: null, age: null, ageUnit: null, gender: null, country: null, county: null},
+  firstName: '',
+  middleInitial: '',
+  lastName: '',
+  address1: '',
+  zipCode: '',
+  driversLicense: '',
+  city: null,
+  state: null,
+  dlState: null,
+  height: null,
+  heightUnits: null,
+  weight: null,
+  weightUnits: null,
+  dOB: null,
+  age: null,
+  ageUnit: null,
+  gender: null,
+  country: null,
+  county: null,
 };
 /** The patient with what was chosen of a licence; nothing chosen changes nothing. */
 function transformDriverLicenseInfo(demographics: Demographics, licence: State['dlScanner'], lists: Lists): Demographics {

@@ -7,7 +7,7 @@ import {randomKey} from '../platform/randomKey';
 import {AppRoutes} from '../platform/routes';
 import {slice} from '../platform/slice';
 import {type App, type Job, watcher} from '../platform/store';
-import type {Options, PicklistOption} from '../reference/picklistOption';
+import {noOption, noOptions, type Options} from '../reference/picklistOption';
 import {hasModule} from '../reference/serviceModules';
 import {changeFromOutside} from '../report/engine/outside';
 import {entrySection, type Section} from '../report/engine/section';
@@ -30,16 +30,16 @@ const initial = {
   isLoading: false,
   loadedEvents: false,
   visitedReports: false,
-  monitorOptions: [] as Options,
-  fromTimeOptions: [] as Options,
+  monitorOptions: noOptions,
+  fromTimeOptions: noOptions,
   powerOnTimeList: [] as readonly PowerOnTime[],
   selectedPowerOnTime: null as PowerOnTime | null,
   eventsList: [] as readonly MonitorEvent[],
   selectedEvents: [] as readonly MonitorEvent[],
   reportsList: [] as readonly ShownReport[],
   selectedReports: [] as readonly ShownReport[],
-  filteredMonitor: null as PicklistOption | null,
-  filteredFrom: null as PicklistOption | null,
+  filteredMonitor: noOption,
+  filteredFrom: noOption,
   loadingReportId: null as number | null,
   reportAttachments: [] as readonly ShownAttachment[],
   reportAttachmentToDelete: null as string | null,
@@ -60,7 +60,12 @@ export const ekgImport = slice('ekgImport', initial, e => {
     SET_POWER_ON_TIME_LIST_RESULTS: e.set('powerOnTimeList', {isLoading: false}),
     // The lists of another power-on time belong to another call.
     SET_SELECTED_POWER_ON_TIME: e.set('selectedPowerOnTime', {
-      ...{loadedEvents: false, visitedReports: false, eventsList: [], selectedEvents: [], reportsList: [], selectedReports: []},
+      loadedEvents: false,
+      visitedReports: false,
+      eventsList: [],
+      selectedEvents: [],
+      reportsList: [],
+      selectedReports: [],
     }),
     GET_EVENTS_AND_REPORTS_RESULTS: loads,
     SET_EVENTS_LIST_RESULTS: e.set('eventsList', {isLoading: false, loadedEvents: true}),

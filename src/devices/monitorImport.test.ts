@@ -14,9 +14,18 @@ import {cleanMonitorComment} from './monitorImport';
 const set = ekgImport.do;
 const powerOn = {id: 61001, powerOn: '11/02/2026 08:12:40', monitorSerial: 'M1', deviceType: '12-Lead', serviceId: 17};
 const event = (id: number, time: string, more: Partial<MonitorEvent> = {}, vitals: object = {}): MonitorEvent => ({
-  ...{id, dtDevice: `2026-11-02T${time}`, description: 'Event', importByDefault: true, ...more},
+  id,
+  dtDevice: `2026-11-02T${time}`,
+  description: 'Event',
+  importByDefault: true,
+  ...more,
   eventVitals: {
-    ...{key: String(id), date: '11/02/26', time, dateTime: `2026-11-02T${time}`, isEkgImport: 1, ...vitals},
+    key: String(id),
+    date: '11/02/26',
+    time,
+    dateTime: `2026-11-02T${time}`,
+    isEkgImport: 1,
+    ...vitals,
     ...(more.procedure && !('vsAction' in vitals) ? {clientEventId: `${id}1`, vsAction: more.procedure} : {}),
   },
 });
@@ -167,9 +176,19 @@ test.for<
     expect(stored[list]).toMatchObject([{...common, ...fields}]);
     expect(stored.timelineItems?.map(({key}) => key)).toEqual(['7', '71', '8']);
     expect(stored.timelineItems?.[1]).toEqual({
-      ...{key: '71', clientEventId: '71', vsAction: procedure, isEkgImport: 1, event: title, defaultHref: `/tabs/${page}`},
-      ...{itemType: procedure === 'Medication' ? 'Medications' : 'Procedures', eventSubHeader: description, grid: true},
-      ...{labelHeader: '08:15:30', subHeader: '11/02/26', labelHeaderFlag: '', date: new Date('2026-11-02T08:15:30').toISOString()},
+      key: '71',
+      clientEventId: '71',
+      vsAction: procedure,
+      isEkgImport: 1,
+      event: title,
+      defaultHref: `/tabs/${page}`,
+      itemType: procedure === 'Medication' ? 'Medications' : 'Procedures',
+      eventSubHeader: description,
+      grid: true,
+      labelHeader: '08:15:30',
+      subHeader: '11/02/26',
+      labelHeaderFlag: '',
+      date: new Date('2026-11-02T08:15:30').toISOString(),
       rowActionType: expect.stringMatching(/^timeline\/SET_.*_ITEM$/),
     });
   },
@@ -211,8 +230,18 @@ test('vitals come in with what the monitor measured, and how', async () => {
   ]);
   const {patientVitals: [full, empty] = [], timelineItems: [item] = [], ...rest} = await patient();
   expect(full).toMatchObject({
-    ...{...measured, comments: '', pta: false, isEkgImport: 1, showRepeatVitals: true, glucoseLevel: 'Low', pain: '', rhythm: []},
-    ...{bloodPressureMethod: {name: 'Cuff-Automated'}, heartRateMethod: {id: 3}, etCO2Type: {id: 1}, temperatureMethod: {name: 'Oral'}},
+    ...measured,
+    comments: '',
+    pta: false,
+    isEkgImport: 1,
+    showRepeatVitals: true,
+    glucoseLevel: 'Low',
+    pain: '',
+    rhythm: [],
+    bloodPressureMethod: {name: 'Cuff-Automated'},
+    heartRateMethod: {id: 3},
+    etCO2Type: {id: 1},
+    temperatureMethod: {name: 'Oral'},
   });
   expect(full).not.toHaveProperty('mapVital');
   expect(empty).toMatchObject({

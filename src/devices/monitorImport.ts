@@ -136,9 +136,14 @@ function newAttachments(held: readonly ReportAttachment[], {reports, at}: Monito
   return reports
     .filter(({id}) => !ids.has(keyText(id)))
     .map(({id, fileName, description}, n) => ({
-      ...{index: held.length + n, fileExtension: extensionOf(fileName), data: ''},
+      index: held.length + n,
+      fileExtension: extensionOf(fileName),
+      data: '',
       ...(category && {category}),
-      ...{name: fileName || description || '', uploadedDt: at, id: String(id), description},
+      name: fileName || description || '',
+      uploadedDt: at,
+      id: String(id),
+      description,
     }));
 }
 

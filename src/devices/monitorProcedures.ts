@@ -40,8 +40,21 @@ function tellMedication({procedureAction, procedureDetail3}: MonitorEvent, lists
   const unit = procedureDetail3 ? nameOf(foundNumber(doseUnitOptions, procedureDetail3)) : '';
   const doseUnit = unit ? {id: Number(procedureDetail3), name: unit} : null;
   const row = {
-    ...{key, medication, dose: null, doseUnit, rate: null, rateUnit: null, frequency: null, route: null},
-    ...{concentration: null, response: null, complications: [], wasted: false, lotNumber: '', witness1: '', witness2: ''},
+    key,
+    medication,
+    dose: null,
+    doseUnit,
+    rate: null,
+    rateUnit: null,
+    frequency: null,
+    route: null,
+    concentration: null,
+    response: null,
+    complications: [],
+    wasted: false,
+    lotNumber: '',
+    witness1: '',
+    witness2: '',
   };
   return {
     fields: {medication, doseUnit, medicationAdministered: row, addMedicationAdministeredData: [row], currentMedication: row},
@@ -187,7 +200,12 @@ export function monitorProcedure({event, vitals, key}: ChosenEvent, pta: boolean
     ...form.initial,
     ...row.constants,
     ...fields,
-    ...{key, date: vitals.date, time: vitals.time, pta, comments, isEkgImport: 1},
+    key,
+    date: vitals.date,
+    time: vitals.time,
+    pta,
+    comments,
+    isEkgImport: 1,
   });
   const item = itemOf(kind, entry, {
     clientEventId: key,

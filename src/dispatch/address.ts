@@ -1,6 +1,6 @@
 import {type FormField, rowsOf} from '../controls/rows/formField';
 import type {Action, Creator} from '../platform/slice';
-import type {Options, PicklistOption} from '../reference/picklistOption';
+import {noOptions, type Options, type PicklistOption} from '../reference/picklistOption';
 import type {State} from '../state';
 import type {CityValue} from './cityValue';
 import {zip} from './locationSearch';
@@ -34,9 +34,8 @@ export function changeState(address: Address, {county}: Place, state: PicklistOp
   return [...(stays ? [] : [setters.county(noCounty as never)]), setters.state(state as never)];
 }
 
-const none: Options = [];
 const countiesOf = ({options}: State, {state}: Place): Options =>
-  (state && options.addressOptions.countyOptions.find(row => row.state === String(state.id))?.counties) || none;
+  (state && options.addressOptions.countyOptions.find(row => row.state === String(state.id))?.counties) || noOptions;
 const ZIP_LENGTH = 5;
 
 /**

@@ -15,7 +15,11 @@ import {destination} from './disposition';
 import {pickup} from './pickupAddress';
 
 const place = (city: string, county: string, nemsisCode: string) => ({
-  ...{id: `${city}_MI_${county.toLowerCase()}`, city, state: 'MI', county, nemsisCode},
+  id: `${city}_MI_${county.toLowerCase()}`,
+  city,
+  state: 'MI',
+  county,
+  nemsisCode,
 });
 const PLACES = [place('adrian', 'Lenawee', '1625803'), place('burton', 'Clare', '1'), place('burton', 'Genesee', '2')];
 const michigan = {id: 'MI', name: 'Michigan'};

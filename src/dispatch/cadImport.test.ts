@@ -18,7 +18,12 @@ import {tripInformation} from './tripInformation';
 import {isCallNamed, withCadData} from './withCadData';
 
 const field = (id: string, appStateLocation: string | null, value: unknown): CadField => ({
-  ...{id, appStateLocation, value, displayLabel: id, performImport: true, isAllowedToToggleImport: true},
+  id,
+  appStateLocation,
+  value,
+  displayLabel: id,
+  performImport: true,
+  isAllowedToToggleImport: true,
 });
 const option = {id: 7, name: 'Chest Pain'};
 const TRIP = 'patient.tripInformation';
@@ -367,7 +372,8 @@ const NO_UNIT =
   'An error occurred during CAD Import. Cause: unit does not exist. If disable unit filtering is configured for your service, switch the toggle on to search all units.';
 const records = [{cadData: [field('ID', 'cadRecordId', '1')]}];
 const fetched = (userCanDisableUnitFilter: boolean, cadRecords: object[] = records) => ({
-  ...{status: 200, data: {userCanDisableUnitFilter, cadRecords}},
+  status: 200,
+  data: {userCanDisableUnitFilter, cadRecords},
 });
 test.each([
   ['no unit', undefined, false, fetched(false), NO_UNIT],

@@ -1,45 +1,42 @@
 import {slice} from '../platform/slice';
-import type {Options, PicklistOption} from '../reference/picklistOption';
+import {noOption, noOptions} from '../reference/picklistOption';
 import {usualOption} from '../reference/usualOption';
 import {section} from '../report/engine/section';
 import type {CityValue} from './cityValue';
 import {locationSearch} from './locationSearch';
 import {emptying, LocationType, remembered, type Stop, stopWatchers} from './stop';
 
-const option = null as PicklistOption | null;
-const none: Options = [];
-
 /** Where the patient was taken. */
 export const disposition = slice(
   'destinationAddress',
   {
-    typeValue: option,
-    hospitalInPatientDestination: option,
-    hospitalCapability: none,
+    typeValue: noOption,
+    hospitalInPatientDestination: noOption,
+    hospitalCapability: noOptions,
     receivingNurse: '',
     receivingMdText: '',
-    transportModeFromScene: option,
-    addlTransportModeDescriptors: none,
-    reasonForChoosingDestination: none,
+    transportModeFromScene: noOption,
+    addlTransportModeDescriptors: noOptions,
+    reasonForChoosingDestination: noOptions,
     comment: '',
     destination: {
       type: 2,
-      txToCode: option,
+      txToCode: noOption,
       name: '',
       address: '',
       aptSuiteRoom: '',
       milePostMajorRoadway: '',
       crossStreetDirections: '',
       city: null as CityValue | null,
-      state: option,
+      state: noOption,
       zip: '',
-      county: option,
-      country: option,
+      county: noOption,
+      country: noOption,
       censusTract: '',
       usng: '',
       gpsn: '',
       gpse: '',
-      grid: option,
+      grid: noOption,
     },
   },
   e => ({

@@ -1,21 +1,19 @@
 import {type Fold, type Form, fold, listsOf, type Part, rowsOf} from '../controls/rows/formField';
 import {hasAnyValue} from '../platform/records';
 import {type Action, slice} from '../platform/slice';
-import type {Options, PicklistOption} from '../reference/picklistOption';
+import {noOption, noOptions, type Options, type PicklistOption} from '../reference/picklistOption';
 import {peopleOnCall} from '../report/crew';
 import {section} from '../report/engine/section';
 import type {State} from '../state';
 
-const option = null as PicklistOption | null;
-const none: Options = [];
 type PersonId = PicklistOption['id'];
 
 const noExposure = {
   crewId: 0 as PersonId,
-  exposureEquipment: none,
-  suspectedExposure: option,
-  exposureType: none,
-  exposedTo: option,
+  exposureEquipment: noOptions,
+  suspectedExposure: noOption,
+  exposureType: noOptions,
+  exposedTo: noOption,
   __openAccordion: false,
 };
 type CrewExposure = typeof noExposure;
@@ -26,7 +24,7 @@ const initial = {
   exposure: null,
   exposureList: [] as readonly CrewExposure[],
   /** The people whom the page asks about. */
-  crewList: none,
+  crewList: noOptions,
 };
 type Exposure = typeof initial;
 

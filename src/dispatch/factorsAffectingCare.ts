@@ -1,21 +1,19 @@
 import {type Form, group, rowsOf} from '../controls/rows/formField';
 import {type Action, batch, slice} from '../platform/slice';
-import type {Options} from '../reference/picklistOption';
+import {noOptions} from '../reference/picklistOption';
 import {section} from '../report/engine/section';
 import type {State} from '../state';
-
-const none: Options = [];
 
 /** What delayed or hampered the call. The service says which lists it wants: the flags follow it, whatever a report holds. */
 export const factorsAffectingCare = slice(
   'factorsAffectingCare',
   {
-    dispatchFactors: none,
-    responseFactors: none,
-    sceneFactors: none,
-    transportFactors: none,
-    turnAroundFactors: none,
-    factors: none,
+    dispatchFactors: noOptions,
+    responseFactors: noOptions,
+    sceneFactors: noOptions,
+    transportFactors: noOptions,
+    turnAroundFactors: noOptions,
+    factors: noOptions,
     showFactors: false,
     showDispatchFactors: false,
     showTurnAroundFactors: false,

@@ -1,23 +1,20 @@
 import {slice} from '../platform/slice';
-import type {Options, PicklistOption} from '../reference/picklistOption';
+import {noOption, noOptions} from '../reference/picklistOption';
 import {usualOption} from '../reference/usualOption';
 import {section} from '../report/engine/section';
 import type {CityValue} from './cityValue';
 import {locationSearch} from './locationSearch';
 import {emptying, remembered, type Stop, stopWatchers} from './stop';
 
-const option = null as PicklistOption | null;
-const none: Options = [];
-
 /** Where the patient was picked up. */
 export const pickupAddress = slice(
   'pickupAddress',
   {
-    typeValue: option,
-    typeOptions: none,
-    otherType: option,
+    typeValue: noOption,
+    typeOptions: noOptions,
+    otherType: noOption,
     location: '',
-    county: option,
+    county: noOption,
     mCD: '',
     referringMD: '',
     referringMdOther: '',
@@ -26,19 +23,19 @@ export const pickupAddress = slice(
     referringGPSN: '',
     referringGPSE: '',
     RFT: '',
-    responseMode: option,
+    responseMode: noOption,
     address: '',
     aptSuiteRoom: '',
     milePostMajorRoadway: '',
     crossStreetDirections: '',
     city: null as CityValue | null,
-    state: option,
+    state: noOption,
     zip: '',
-    country: option,
+    country: noOption,
     censusTract: '',
-    hospitalUnit: option,
-    sceneGrid: option,
-    modeDescriptors: none,
+    hospitalUnit: noOption,
+    sceneGrid: noOption,
+    modeDescriptors: noOptions,
   },
   e => ({
     SET_TYPE: e.set('typeValue'),

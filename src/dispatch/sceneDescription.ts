@@ -1,11 +1,8 @@
 import {type Form, group, rowsOf} from '../controls/rows/formField';
 import {slice} from '../platform/slice';
-import type {Options, PicklistOption} from '../reference/picklistOption';
+import {noOption, noOptions, type PicklistOption} from '../reference/picklistOption';
 import {section} from '../report/engine/section';
 import type {State} from '../state';
-
-const option = null as PicklistOption | null;
-const none: Options = [];
 
 /** What the crew found at the scene, and how the patient was moved. */
 export const sceneDescription = slice(
@@ -13,18 +10,18 @@ export const sceneDescription = slice(
   {
     sceneDescription: '',
     numPtsScene: null as string | null,
-    firstOnScene: option,
-    levelCarePerProtocol: option,
-    prOtherAgencies: none,
+    firstOnScene: noOption,
+    levelCarePerProtocol: noOption,
+    prOtherAgencies: noOptions,
     lawnum: '',
     firenum: '',
-    prDisaster: none,
-    prDispoInstructions: none,
+    prDisaster: noOptions,
+    prDispoInstructions: noOptions,
     belongings: '',
-    prPtMovedVia: none,
-    prPtPosition: none,
-    prPtMovedFrom: none,
-    prTransportAssess: none,
+    prPtMovedVia: noOptions,
+    prPtPosition: noOptions,
+    prPtMovedFrom: noOptions,
+    prTransportAssess: noOptions,
     stretcherPurposeDescr: '',
   },
   e => ({

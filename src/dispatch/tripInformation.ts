@@ -1,6 +1,6 @@
 import {batch, slice} from '../platform/slice';
 import {type Watcher, watcher} from '../platform/store';
-import type {Options, PicklistOption} from '../reference/picklistOption';
+import {noOption, noOptions, type Options, type PicklistOption} from '../reference/picklistOption';
 import {usualOption} from '../reference/usualOption';
 import {stepsOf, valueAt, withValueAt} from '../report/engine/places';
 import {type Held, section} from '../report/engine/section';
@@ -9,41 +9,38 @@ import type {State} from '../state';
 import {gridReference} from './position';
 import {offersAdvanced} from './staffing';
 
-const option = null as PicklistOption | null;
-const none: Options = [];
-
 /** How the call was run: the slice and the stored record have the same shape. */
 export const tripInformation = slice(
   'tripInformation',
   {
-    base: option,
+    base: noOption,
     /** The chosen unit, with the rows that the state has for it. */
     unit: null as (PicklistOption & {readonly stateIds?: Options}) | null,
-    staffingLevel: option,
-    unitEquipment: option,
-    shift: option,
+    staffingLevel: noOption,
+    unitEquipment: noOption,
+    shift: noOption,
     dispatchID: '',
-    registrationTailNumber: option,
-    dispatchPriority: option,
-    emdPerformed: option,
+    registrationTailNumber: noOption,
+    dispatchPriority: noOption,
+    emdPerformed: noOption,
     emd: '',
-    typeofService: option,
-    scheduled: option,
-    patientCategory: option,
-    dispatchedAs: option,
-    disposition: option,
-    unitDisposition: option,
-    patientEvaluation: option,
-    crewDisposition: option,
-    transportDisposition: option,
-    refusalReleaseReason: none,
-    ambulanceTransportCode: option,
-    massCasualty: option,
+    typeofService: noOption,
+    scheduled: noOption,
+    patientCategory: noOption,
+    dispatchedAs: noOption,
+    disposition: noOption,
+    unitDisposition: noOption,
+    patientEvaluation: noOption,
+    crewDisposition: noOption,
+    transportDisposition: noOption,
+    refusalReleaseReason: noOptions,
+    ambulanceTransportCode: noOption,
+    massCasualty: noOption,
     dispatchLocation: '',
     vehicleGPSN: '',
     vehicleGPSE: '',
     vehicleUSNG: '',
-    vehicleGrid: option,
+    vehicleGrid: noOption,
     vehicleMileageStart: '',
     vehicleMileageRef: '',
     vehicleMileageEnd: '',
@@ -53,7 +50,7 @@ export const tripInformation = slice(
     /** Which mileage values and which odometer readings the service asked for when the report was created. */
     lpm_lpm: 0 as string | number,
     lpm_odom: 0 as string | number,
-    __unitOption: option,
+    __unitOption: noOption,
     /** The crew is changing the card: it stays, and what stands beside it, until they leave it. */
     isEmdCardOpen: false,
   },

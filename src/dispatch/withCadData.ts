@@ -156,11 +156,15 @@ const PLACES: readonly Places[] = [
   {latitude: `${TRIP}.vehicleGPSN`, longitude: `${TRIP}.vehicleGPSE`, usng: `${TRIP}.vehicleUSNG`},
   {
     hospital: [`${PICKUP}.typeValue`, `${PICKUP}.otherType`],
-    ...{latitude: `${PICKUP}.referringGPSN`, longitude: `${PICKUP}.referringGPSE`, usng: `${PICKUP}.referringUSNG`},
+    latitude: `${PICKUP}.referringGPSN`,
+    longitude: `${PICKUP}.referringGPSE`,
+    usng: `${PICKUP}.referringUSNG`,
   },
   {
     hospital: ['disposition.typeValue', `${DESTINATION}.txToCode`],
-    ...{latitude: `${DESTINATION}.gpsn`, longitude: `${DESTINATION}.gpse`, usng: `${DESTINATION}.usng`},
+    latitude: `${DESTINATION}.gpsn`,
+    longitude: `${DESTINATION}.gpse`,
+    usng: `${DESTINATION}.usng`,
   },
 ];
 const positionIn = (report: PcrDocument, {latitude, longitude, usng}: Places): Position => {

@@ -5,7 +5,14 @@ import type {RuleError} from './rules';
 
 const HR = 'vitals/SET_HEART_RATE';
 const error = (id: string, more: Partial<RuleError> = {}): RuleError => ({
-  ...{id, name: '', description: '', priority: 2, errorType: '', errorMessage: id, cardinalityKey: '', reduxStateOnlyFlag: false},
+  id,
+  name: '',
+  description: '',
+  priority: 2,
+  errorType: '',
+  errorMessage: id,
+  cardinalityKey: '',
+  reduxStateOnlyFlag: false,
   dataPoints: rule('', '').dataPoints ?? [],
   ...more,
 });

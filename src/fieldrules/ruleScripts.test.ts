@@ -42,7 +42,9 @@ const CASES: readonly (readonly [name: string, script: string, ...messages: stri
     'no secret of the user',
     says('JSON.stringify(store.getState())'),
     JSON.stringify({
-      ...{configurations: state.configurations, user: {userId: '1001'}, login: {loginFailed: false}},
+      configurations: state.configurations,
+      user: {userId: '1001'},
+      login: {loginFailed: false},
       apiErrorHandler: {errorMessage: 'Refused'},
     }),
   ],
@@ -123,7 +125,12 @@ test('an error says where it belongs', () => {
   const immediate = {triggerOnStateChangeFlag: true, hideOnUploadPageFlag: true, dataPoints: undefined};
   const [plain, flagged] = runApplicationRules([rule('a', script), rule('b', script, immediate)], report, state);
   expect(plain).toEqual({
-    ...{id: 'a', name: 'a', priority: 2, description: '', errorType: 'Error', errorMessage: 'x'},
+    id: 'a',
+    name: 'a',
+    priority: 2,
+    description: '',
+    errorType: 'Error',
+    errorMessage: 'x',
     dataPoints: rule('a', '').dataPoints,
     cardinalityKey: '5',
     reduxStateOnlyFlag: false,

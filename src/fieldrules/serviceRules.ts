@@ -38,7 +38,13 @@ export const readyRules = (rules: readonly ServiceRule[], state: State, section 
     .map(({id, name, description, priority, script, errorMessage, displayAction}) => {
       const shownAt = registeredField(displayAction);
       return {
-        ...{id, name, description, priority: priority ?? 0, errorType: 'Error', sourceType: 'XSD', hideOnUploadPageFlag: true},
+        id,
+        name,
+        description,
+        priority: priority ?? 0,
+        errorType: 'Error',
+        sourceType: 'XSD',
+        hideOnUploadPageFlag: true,
         dataPoints: shownAt ? [shownAt] : [],
         script: `const judge = (() => { return ${script}\n})();
           return () => [{isValid: judge(RulesUtils)(store.getState()), errorMessage: ${JSON.stringify(errorMessage)}}];`,

@@ -45,7 +45,9 @@ export default function AllergiesPage() {
             <MultiSelectButtons
               key={testId}
               look="names line"
-              {...{label, testId, options}}
+              label={label}
+              testId={testId}
+              options={options}
               values={allergies}
               onChange={allergies => app.put(patientAllergies.do.SAVE_ALLERGIES(allergies))}
             />

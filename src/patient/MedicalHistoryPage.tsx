@@ -44,10 +44,12 @@ export default function MedicalHistoryPage() {
       <section className="section">
         <div className="section-title">
           <h2>{historyChoice.label}</h2>
+          {/* biome-ignore lint/a11y/useSemanticElements: its box is drawn, like those of lists */}
           <button
             type="button"
             className="button"
-            {...{role: 'checkbox', 'aria-checked': isNone}}
+            role="checkbox"
+            aria-checked={isNone}
             {...deafToBounces}
             data-testid="noKnownHistory"
             onClick={() => app.put(patientMedicalHistory.do.SET_NO_KNOWN_HISTORY(!isNone))}

@@ -40,7 +40,8 @@ const cards = cardList<CurrentMedicationEntry>({
     }),
     number('dose', 'Dose', {id: `Dose${place}`, testId: `Dose${place}`, keys: '.', wide: 'short of-3'}),
     single('doseUnits', 'Dose Unit', {
-      ...{testId: 'DoseUnits', wide: 'short of-3'},
+      testId: 'DoseUnits',
+      wide: 'short of-3',
       options: ({options}) => options.patientMedicationsOptions.doseUnitsOptions,
     }),
     single('route', 'Route', {options: ({options}) => options.patientMedicationsOptions.routeOptions}),

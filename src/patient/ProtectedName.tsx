@@ -22,6 +22,15 @@ export function ProtectedName({row}: {readonly row: (typeof names)[number]}) {
   // Also when the page is left with the field still open.
   useEffect(() => leave, [leave]);
   return (
-    <TextField {...{testId, phi, error}} label={String(label)} className={wide} value={typed ?? name} onChange={setTyped} onBlur={leave} />
+    <TextField
+      testId={testId}
+      phi={phi}
+      error={error}
+      label={String(label)}
+      className={wide}
+      value={typed ?? name}
+      onChange={setTyped}
+      onBlur={leave}
+    />
   );
 }

@@ -78,7 +78,9 @@ export const phoneCards = cardList<Phone>({
       wide: 'long',
     }),
     phone.single('type', 'Type', {
-      ...{testId: 'PhoneType', disabled, wide: 'short'},
+      testId: 'PhoneType',
+      disabled,
+      wide: 'short',
       options: ({options}) => options.patientDemographicsOptions.phoneTypeOptions,
     }),
   ],

@@ -19,7 +19,8 @@ const phi = true;
 /** Services may have ids and names for them of their own; an id that is there is always shown. */
 const idOf = (field: 'servicePtID' | 'patientRunID', testId: string, label: string, setting: 'PR_PT_ID' | 'PR_PTRUN_ID') =>
   text(field, (_, {configurations}) => String(configurations.serviceConfig[`${setting}_LABEL`] || label), {
-    ...{testId, phi},
+    testId,
+    phi,
     show: (patient, {configurations}) => Boolean(patient[field]) || [1, 2].includes(Number(configurations.serviceConfig[setting])),
   });
 

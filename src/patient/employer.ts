@@ -4,27 +4,25 @@ import type {CityValue} from '../dispatch/cityValue';
 import {locationSearch} from '../dispatch/locationSearch';
 import {hasAnyValue} from '../platform/records';
 import {slice} from '../platform/slice';
-import type {PicklistOption} from '../reference/picklistOption';
+import {noOption, type PicklistOption} from '../reference/picklistOption';
 import {section} from '../report/engine/section';
-
-const option = null as PicklistOption | null;
 
 /** Where the patient works. */
 export const employer = slice(
   'employer',
   {
-    industry: option,
-    occupation: option,
+    industry: noOption,
+    occupation: noOption,
     primaryBusiness: '',
     address1: '',
     address2: '',
     city: null as CityValue | null,
-    state: option,
+    state: noOption,
     zipCode: '',
     county: null as PicklistOption | '' | null,
-    country: option,
+    country: noOption,
     phoneNumber: '',
-    phoneType: option,
+    phoneType: noOption,
   },
   e => ({
     SET_OCUPATION: e.set('occupation'),

@@ -1,5 +1,5 @@
 import {slice} from '../platform/slice';
-import type {Options, PicklistOption} from '../reference/picklistOption';
+import {noOption, noOptions, type Options, type PicklistOption} from '../reference/picklistOption';
 import {section} from '../report/engine/section';
 import type {State} from '../state';
 import type {LongChoice} from './longChoice';
@@ -9,9 +9,9 @@ export const patientAllergies = slice(
   'patientAllergies',
   {
     isLoading: false,
-    allergies: [] as Options,
+    allergies: noOptions,
     /** Removed last. */
-    allergy: null as PicklistOption | null,
+    allergy: noOption,
   },
   e => ({
     // One that was taken back is forgotten: nobody may read of it in the report.

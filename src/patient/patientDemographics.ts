@@ -6,14 +6,12 @@ import {randomKey} from '../platform/randomKey';
 import {batch, slice} from '../platform/slice';
 import {type App, watcher} from '../platform/store';
 import type {EmailDetail, PhoneDetail} from '../reference/options';
-import type {Options, PicklistOption} from '../reference/picklistOption';
+import {noOption, noOptions, type Options, type PicklistOption} from '../reference/picklistOption';
 import {usualOption} from '../reference/usualOption';
 import {section} from '../report/engine/section';
 import type {State} from '../state';
 
-const option = null as PicklistOption | null;
 const typed = null as string | null;
-const none: Options = [];
 
 const noPhysician = {
   key: '',
@@ -21,12 +19,12 @@ const noPhysician = {
   physicianLastName: '',
   physicianMiddleName: '',
   physicianOtherName: typed,
-  physicianType: option,
+  physicianType: noOption,
 };
 type PatientPhone = PhoneDetail & {readonly readonly: boolean};
 export type PhysicianEntry = Readonly<typeof noPhysician>;
-export const newPhone = () => ({key: String(randomKey()), number: '', type: option, readonly: false});
-export const newEmail = (): EmailDetail => ({key: String(randomKey()), address: '', type: option});
+export const newPhone = () => ({key: String(randomKey()), number: '', type: noOption, readonly: false});
+export const newEmail = (): EmailDetail => ({key: String(randomKey()), address: '', type: noOption});
 
 /** Who the patient is and how to reach them. */
 export const patientDemographics = slice(
@@ -37,31 +35,31 @@ export const patientDemographics = slice(
     firstName: '',
     middleInitial: '',
     lastName: '',
-    triageColor: option,
-    suffix: option,
+    triageColor: noOption,
+    suffix: noOption,
     dOB: typed,
     age: typed,
-    ageUnit: option,
+    ageUnit: noOption,
     sSN: typed,
     weight: typed,
-    weightUnits: option,
+    weightUnits: noOption,
     height: typed,
-    heightUnits: option,
-    gender: option,
-    bloodType: option,
-    race: none,
+    heightUnits: noOption,
+    gender: noOption,
+    bloodType: noOption,
+    race: noOptions,
     driversLicense: '',
-    dlState: option,
+    dlState: noOption,
     address1: '',
     address2: '',
     zipCode: '',
     city: null as CityValue | null,
-    state: option,
+    state: noOption,
     county: null as PicklistOption | '' | null,
-    country: option,
+    country: noOption,
     phoneDetails: [] as readonly PatientPhone[],
     emailDetails: [] as readonly EmailDetail[],
-    dnr: none,
+    dnr: noOptions,
     /** Being entered. */
     physicianData: noPhysician,
     physicianDataList: [] as readonly PhysicianEntry[],
@@ -69,8 +67,8 @@ export const patientDemographics = slice(
     physicianFirstName: '',
     physicianLastName: '',
     physicianMiddleName: '',
-    physicianType: option,
-    barriersToCare: none,
+    physicianType: noOption,
+    barriersToCare: noOptions,
   },
   e => ({
     SET_PATIENT_ID: e.set('servicePtID'),

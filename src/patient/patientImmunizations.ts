@@ -4,16 +4,15 @@ import {messageOf} from '../fieldrules/fieldChecks';
 import {currentYear} from '../platform/dateTime';
 import {randomKey} from '../platform/randomKey';
 import {slice} from '../platform/slice';
-import type {PicklistOption} from '../reference/picklistOption';
+import {noOption, type PicklistOption} from '../reference/picklistOption';
 import {section} from '../report/engine/section';
 
-const option = null as PicklistOption | null;
 const typed = null as string | null;
 
 /** An immunization of this year, until another is chosen. */
 const createImmunizationEntry = () => ({
   key: String(randomKey()),
-  immunizationType: option,
+  immunizationType: noOption,
   year: {id: currentYear(), name: String(currentYear())} as PicklistOption | null,
   otherName: typed,
   upToDate: typed,
@@ -26,12 +25,12 @@ export const patientImmunizations = slice(
     __openAccordion: false,
     // What was changed last, in whichever entry: stored reports carry it, nothing reads it.
     key: '',
-    year: option,
+    year: noOption,
     otherName: typed,
     upToDate: typed,
-    immunizationType: option,
+    immunizationType: noOption,
     immunizations: [] as readonly ImmunizationEntry[],
-    immunizationStatus: option,
+    immunizationStatus: noOption,
     immunizationIncompleteReason: typed,
     immunizationStatusDate: typed,
   },
@@ -66,7 +65,9 @@ export const patientImmunizations = slice(
         withCard({
           ...state,
           // What was set last may be of this one.
-          ...{key: '', year: null, immunizationType: null},
+          key: '',
+          year: null,
+          immunizationType: null,
           immunizations: state.immunizations.filter(entry => entry.key !== key),
         }),
       ),
@@ -108,7 +109,8 @@ const entry = rowsOf(
     immunizationType: ofEntry(
       set.SET_IMMUNIZATION,
       (immunizationType: ImmunizationEntry['immunizationType'], {key}: ImmunizationEntry) => ({
-        ...{immunizationType, key},
+        immunizationType,
+        key,
       }),
     ),
     year: ofEntry(set.SET_YEAR, (year: ImmunizationEntry['year'], {key}: ImmunizationEntry) => ({year, key})),
@@ -125,7 +127,8 @@ const cards = cardList<ImmunizationEntry>({
       message: ({immunizationType, year}) => (immunizationType || year?.id === currentYear() ? undefined : 'Immunization type is required'),
     }),
     entry.single('year', 'Year', {
-      ...{testId: 'ImmunizationYear', wide: 'short'},
+      testId: 'ImmunizationYear',
+      wide: 'short',
       options: ({options}) => options.immunizationOptions.immunizationYearOptions,
     }),
   ],
@@ -158,7 +161,8 @@ export const immunizationsCard = fold({
       ],
     }),
     text('immunizationIncompleteReason', 'Incomplete Reason', {
-      ...{testId: 'IncompleteReason', wide: 'line'},
+      testId: 'IncompleteReason',
+      wide: 'line',
       show: ({immunizationStatus}) => immunizationStatus?.id === INCOMPLETE,
       message: ({immunizationIncompleteReason: reason}) => messageOf(checked, reason, false),
     }),

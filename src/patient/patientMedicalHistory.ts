@@ -1,12 +1,10 @@
 import {holds, toggled} from '../controls/choices/description';
 import {type Action, batch, slice} from '../platform/slice';
 import {watcher} from '../platform/store';
-import type {Options, PicklistOption} from '../reference/picklistOption';
+import {noOption, noOptions, type Options, type PicklistOption} from '../reference/picklistOption';
 import {section} from '../report/engine/section';
 import type {State} from '../state';
 import type {LongChoice} from './longChoice';
-
-const none: Options = [];
 
 /** In any letter case; options without a name stay where they are. */
 function byName({name: a}: PicklistOption, {name: b}: PicklistOption) {
@@ -20,12 +18,12 @@ export const patientMedicalHistory = slice(
   'patientMedicalHistory',
   {
     /** With all that was typed, whichever list the service offers. */
-    medicalHistory: none,
+    medicalHistory: noOptions,
     noKnownHistory: false,
     isLoading: true,
-    medicalHistoryIcdNemsisBasic: none,
-    obtainedFrom: none,
-    emergencyInfoForm: null as PicklistOption | null,
+    medicalHistoryIcdNemsisBasic: noOptions,
+    obtainedFrom: noOptions,
+    emergencyInfoForm: noOption,
   },
   e => ({
     SET_SELECTED_MEDICAL_HISTORY: e.set('medicalHistory'),

@@ -1,18 +1,16 @@
 import {entryEffects} from '../controls/rows/cardList';
 import {randomKey} from '../platform/randomKey';
 import {slice} from '../platform/slice';
-import type {PicklistOption} from '../reference/picklistOption';
+import {noOption} from '../reference/picklistOption';
 import {section} from '../report/engine/section';
-
-const option = null as PicklistOption | null;
 
 const noMedication = {
   /** As the service has it, or typed by the crew with the id 0. */
-  name: option,
+  name: noOption,
   dose: null as string | null,
-  doseUnits: option,
-  route: option,
-  frequency: option,
+  doseUnits: noOption,
+  route: noOption,
+  frequency: noOption,
 };
 /** Something that the patient takes at home. */
 export type CurrentMedicationEntry = {readonly key: string} & Readonly<typeof noMedication>;

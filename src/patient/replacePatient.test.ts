@@ -121,16 +121,15 @@ test('a record comes into the chart whole, after a question, and nothing of the 
   expect(patient.ofAnother).toEqual({key: 7});
   expect(patient.patientDemographics).toEqual({
     ...patientDemographics.initial,
-    ...{
-      firstName: 'Sample',
-      lastName: 'Twodemo',
-      servicePtID: 'D-4402',
-      dOB: record[3]?.value,
-      age: '40',
-      ageUnit: years,
-      weightUnits: lbs,
-    },
-    ...{immunizationStatus: incomplete, immunizationIncompleteReason: 'Second dose missed'},
+    firstName: 'Sample',
+    lastName: 'Twodemo',
+    servicePtID: 'D-4402',
+    dOB: record[3]?.value,
+    age: '40',
+    ageUnit: years,
+    weightUnits: lbs,
+    immunizationStatus: incomplete,
+    immunizationIncompleteReason: 'Second dose missed',
   });
   expect(patient.patientAllergies).toEqual(patientAllergies.initial);
   expect(patient.patientInformation).toMatchObject({searchImport: true, newPatient: false});

@@ -249,6 +249,7 @@ export interface EventVitals {
   /** The key of the procedure of the same event, and its kind. */
   readonly clientEventId?: string | number | null;
   readonly vsAction?: string | null;
+  readonly isEkgImport?: number | null;
   readonly heartRate?: Measured;
   readonly systolicBP?: Measured;
   readonly diastolicBP?: Measured;

@@ -4,7 +4,7 @@ import {randomKey} from '../platform/randomKey';
 import {TabRoutes} from '../platform/routes';
 import {type Action, batch, slice} from '../platform/slice';
 import {type App, watcher} from '../platform/store';
-import type {Options, PicklistOption} from '../reference/picklistOption';
+import {noOption, noOptions, type PicklistOption} from '../reference/picklistOption';
 import {infoOf, optionWith} from '../report/engine/pressing';
 import {text} from '../resources/text';
 import type {State} from '../state';
@@ -13,21 +13,19 @@ import {momentFields} from './momentFields';
 import {describing, listOf, procedure} from './procedure';
 import {procedure as shared} from './procedureOptions';
 
-const option = null as PicklistOption | null;
 const typed = null as string | null;
-const none: Options = [];
 
 const noRow = {
-  medication: option,
+  medication: noOption,
   dose: typed,
-  doseUnit: option,
+  doseUnit: noOption,
   rate: typed,
-  rateUnit: option,
-  frequency: option,
-  route: option,
+  rateUnit: noOption,
+  frequency: noOption,
+  route: noOption,
   concentration: typed,
-  response: option,
-  complications: none,
+  response: noOption,
+  complications: noOptions,
   wasted: false,
   lotNumber: '',
   witness1: '',
@@ -44,9 +42,9 @@ const initial = {
   time: '',
   pta: false,
   dateTime: '',
-  assessedBy: option,
-  rolePerforming: option,
-  authorization: option,
+  assessedBy: noOption,
+  rolePerforming: noOption,
+  authorization: noOption,
   comments: '',
   addMedicationAdministeredData: [] as readonly MedicationAdministeredRow[],
   // What was set last, in whichever row: stored reports carry it, nothing reads it.
@@ -142,9 +140,15 @@ const {
   link,
 } = rowsOf(
   ofEntries('medicationAdministered', newMedicationRow(), {
-    ...{...setUsual, medication: set.SET_MEDICATION, concentration: set.SET_CONCENTRATION, response: set.SET_RESPONSE_VALUE},
-    ...{complications: set.SET_COMPLICATIONS, wasted: set.SET_WASTED, lotNumber: set.SET_LOT_NUMBER},
-    ...{witness1: set.SET_WITNESS_1, witness2: set.SET_WITNESS_2},
+    ...setUsual,
+    medication: set.SET_MEDICATION,
+    concentration: set.SET_CONCENTRATION,
+    response: set.SET_RESPONSE_VALUE,
+    complications: set.SET_COMPLICATIONS,
+    wasted: set.SET_WASTED,
+    lotNumber: set.SET_LOT_NUMBER,
+    witness1: set.SET_WITNESS_1,
+    witness2: set.SET_WITNESS_2,
   }),
 );
 const given = {show: isGiven};

@@ -1,6 +1,6 @@
 import type {FormField} from '../controls/rows/formField';
 import type {Creator, Effects} from '../platform/slice';
-import type {PicklistOption} from '../reference/picklistOption';
+import {noOption} from '../reference/picklistOption';
 import type {State} from '../state';
 
 /** The temperature of the air that a patient breathes. */
@@ -8,7 +8,7 @@ export const airTemperature = {
   airTemperature: '',
   /** The unit's switch; on is Fahrenheit. */
   airTemperatureBool: true,
-  airTemperatureUnit: null as PicklistOption | null,
+  airTemperatureUnit: noOption,
 };
 type Temperature = typeof airTemperature;
 

@@ -1,26 +1,24 @@
 import {rowsOf} from '../controls/rows/formField';
 import {slice} from '../platform/slice';
-import type {Options, PicklistOption} from '../reference/picklistOption';
+import {noOption, noOptions} from '../reference/picklistOption';
 import {optionWith} from '../report/engine/pressing';
 import {airTemperature, airTemperatureActions, shownTemperature, unitSwitch, withAirTemperature} from './airTemperature';
 import type {ProcedureAgeGroupDefaults} from './defaults';
 import {commonFields, describing, entryActions, listOf, procedure} from './procedure';
 
-const option = null as PicklistOption | null;
-const none: Options = [];
 /** Null once the action has no use for it. */
 const typed = '' as string | null;
 const initial = {
   ...commonFields('Airway'),
-  action: option,
+  action: noOption,
   flow: '',
   fiO2: '',
-  via: option,
+  via: noOption,
   humidity: '',
   oralPharyngealAirway: false,
   ...airTemperature,
-  airwayComplications: none,
-  verificationMethod: none,
+  airwayComplications: noOptions,
+  verificationMethod: noOptions,
   pressure: typed,
   inspiratoryPressure: typed,
   expiratoryPressure: typed,

@@ -1,30 +1,29 @@
 import {rowsOf} from '../controls/rows/formField';
 import {slice} from '../platform/slice';
-import type {Options, PicklistOption} from '../reference/picklistOption';
+import {noOption, noOptions, type PicklistOption} from '../reference/picklistOption';
 import {optionWith} from '../report/engine/pressing';
 import type {State} from '../state';
 import type {ProcedureAgeGroupDefaults} from './defaults';
 import {commonFields, describing, entryActions, procedure} from './procedure';
 
-const option = null as PicklistOption | null;
 /** Emptied when another action is chosen: each belongs to some actions only. */
 const details = {
   joules: '',
-  leadChange: [] as Options,
-  defibType: option,
-  waveformType: option,
+  leadChange: noOptions,
+  defibType: noOption,
+  waveformType: noOption,
   mA: '',
   heartRate: '',
-  pacingMode: option,
-  compressionRate: option,
-  location: option,
-  mechanicalCprType: option,
+  pacingMode: noOption,
+  compressionRate: noOption,
+  location: noOption,
+  mechanicalCprType: noOption,
 };
 const initial = {
   ...commonFields('Cardiac'),
   saveResponse: '',
   cardiacDefaults: null as ProcedureAgeGroupDefaults | null,
-  action: option,
+  action: noOption,
   ...details,
   // Stored reports carry these flags; nothing changes them.
   joulesHiddenFlag: true,

@@ -1,15 +1,14 @@
 import {rowsOf} from '../controls/rows/formField';
 import {slice} from '../platform/slice';
-import type {PicklistOption} from '../reference/picklistOption';
+import {noOption, type PicklistOption} from '../reference/picklistOption';
 import {optionWith} from '../report/engine/pressing';
 import {commonFields, describing, entryActions, listOf, procedure} from './procedure';
 
-const option = null as PicklistOption | null;
 /** What a fetal assessment finds. */
-const findings = {variability: option, accelerations: option, deceleration: option, uCStrength: option, dTR: option};
+const findings = {variability: noOption, accelerations: noOption, deceleration: noOption, uCStrength: noOption, dTR: noOption};
 const initial = {
   ...commonFields('Childbirth'),
-  action: option,
+  action: noOption,
   fetalHR: '',
   contractionsFreq: '',
   contractionsDur: '',

@@ -14,7 +14,9 @@ import {beginProcedure, leaveProcedure, mayLeaveProcedure, type Procedure} from 
 
 const value = (actionId: string, fieldName: string, defaultValue: string | null) => ({actionId, fieldName, defaultValue});
 const group = (ageRangeId: number, defaultAction: string, ...defaults: ProcedureAgeGroupDefaults['defaults']) => ({
-  ...{ageRangeId, defaultAction, defaults},
+  ageRangeId,
+  defaultAction,
+  defaults,
 });
 const CHILD = 3;
 const service = [
@@ -133,7 +135,8 @@ test('defaults in numbers, or without values, keep no entry out of the chart', a
       procedureId: 'Drain',
       ageGroups: [
         {
-          ...{ageRangeId: CHILD, defaultAction: 5},
+          ageRangeId: CHILD,
+          defaultAction: 5,
           defaults: ['field1', 'field2'].map(fieldName => ({actionId: 5, fieldName, defaultValue: 12})),
         },
       ],

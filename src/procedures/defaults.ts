@@ -31,7 +31,9 @@ export function findProcedureAgeGroup(list: readonly ProcedureDefaults[], proced
   const found = list.find(row => row.procedureId === procedureId)?.ageGroups?.find(({ageRangeId}) => ageRangeId === ageGroup);
   if (!found) return null;
   const defaults = (found.defaults ?? []).map(row => ({
-    ...{actionId: String(row.actionId), fieldName: row.fieldName, defaultValue: asText(row.defaultValue)},
+    actionId: String(row.actionId),
+    fieldName: row.fieldName,
+    defaultValue: asText(row.defaultValue),
   }));
   return {ageRangeId: ageGroup, defaultAction: asText(found.defaultAction), defaults};
 }

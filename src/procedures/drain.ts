@@ -1,29 +1,28 @@
 import {rowsOf} from '../controls/rows/formField';
 import {slice} from '../platform/slice';
-import type {PicklistOption} from '../reference/picklistOption';
+import {noOption, type PicklistOption} from '../reference/picklistOption';
 import {optionWith} from '../report/engine/pressing';
 import type {ProcedureAgeGroupDefaults} from './defaults';
 import {commonFields, describing, entryActions, listOf, procedure} from './procedure';
 
-const option = null as PicklistOption | null;
 /** Emptied when another action is chosen: each belongs to some actions only. */
 const details = {
-  procedure: option,
+  procedure: noOption,
   size: '',
   /** What was chosen for the action's own detail, its name in lower case. */
-  field2: option,
-  sizeUnit: option,
-  drainSuction: option,
-  chestSuction: option,
-  foleyColor: option,
-  csfColor: option,
+  field2: noOption,
+  sizeUnit: noOption,
+  drainSuction: noOption,
+  chestSuction: noOption,
+  foleyColor: noOption,
+  csfColor: noOption,
   capped: null,
-  side: option,
+  side: noOption,
   depth: '',
 };
 const initial = {
   ...commonFields('Drain'),
-  action: option,
+  action: noOption,
   ...details,
   // Stored reports carry these flags; nothing changes them.
   chestSuctionHiddenFlag: false,

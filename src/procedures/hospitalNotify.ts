@@ -1,16 +1,15 @@
 import {rowsOf} from '../controls/rows/formField';
 import {slice} from '../platform/slice';
-import type {Options, PicklistOption} from '../reference/picklistOption';
+import {noOption, noOptions} from '../reference/picklistOption';
 import {commonFields, describing, entryActions, listOf, procedure} from './procedure';
 
-const option = null as PicklistOption | null;
 export const hospitalNotify = slice(
   'hospitalNotify',
   {
     ...commonFields('Hosp. Notify', 'procedureComplications', 'response', 'authorization'),
-    method: option,
-    alertType: option,
-    potentialRegistry: [] as Options,
+    method: noOption,
+    alertType: noOption,
+    potentialRegistry: noOptions,
   },
   e => ({
     ...entryActions(e, 'hospitalNotifyState'),

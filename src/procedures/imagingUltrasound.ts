@@ -1,12 +1,11 @@
 import {rowsOf} from '../controls/rows/formField';
 import {slice} from '../platform/slice';
-import type {PicklistOption} from '../reference/picklistOption';
+import {noOption} from '../reference/picklistOption';
 import {commonFields, describing, entryActions, listOf, procedure} from './procedure';
 
-const option = null as PicklistOption | null;
 export const imagingUltrasound = slice(
   'imagingUltrasound',
-  {...commonFields('Imaging/Ultrasound', 'attempts', 'successfulAttempt'), imageType: option, location: option, findings: option},
+  {...commonFields('Imaging/Ultrasound', 'attempts', 'successfulAttempt'), imageType: noOption, location: noOption, findings: noOption},
   e => ({
     ...entryActions(e, 'imagingUltrasoundState'),
     SET_TYPE: e.set('imageType'),

@@ -1,16 +1,15 @@
 import {rowsOf} from '../controls/rows/formField';
 import {slice} from '../platform/slice';
-import type {Options, PicklistOption} from '../reference/picklistOption';
+import {noOption, noOptions} from '../reference/picklistOption';
 import {optionInInfo} from '../report/engine/pressing';
 import {commonFields, describing, entryActions, listOf, procedure} from './procedure';
 
-const none: Options = [];
 const initial = {
   ...commonFields('Immobilization'),
-  option: null as PicklistOption | null,
-  devicesUsed: none,
-  assessment: none,
-  site: none,
+  option: noOption,
+  devicesUsed: noOptions,
+  assessment: noOptions,
+  site: noOptions,
   size: '',
 };
 

@@ -1,16 +1,15 @@
 import {rowsOf} from '../controls/rows/formField';
 import {slice} from '../platform/slice';
-import type {PicklistOption} from '../reference/picklistOption';
+import {noOption} from '../reference/picklistOption';
 import {optionWith} from '../report/engine/pressing';
 import type {ProcedureAgeGroupDefaults} from './defaults';
 import {commonFields, describing, entryActions, listOf, procedure} from './procedure';
 
-const option = null as PicklistOption | null;
 const initial = {
   ...commonFields('Initiate IV'),
-  site: option,
+  site: noOption,
   gauge: '',
-  iVType: option,
+  iVType: noOption,
   initiateIvDefaults: null as ProcedureAgeGroupDefaults | null,
 };
 

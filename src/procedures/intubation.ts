@@ -1,37 +1,35 @@
 import {rowsOf} from '../controls/rows/formField';
 import {slice} from '../platform/slice';
-import type {Options, PicklistOption} from '../reference/picklistOption';
+import {noOption, noOptions, type PicklistOption} from '../reference/picklistOption';
 import {optionWith} from '../report/engine/pressing';
 import type {ProcedureAgeGroupDefaults} from './defaults';
 import {commonFields, describing, entryActions, listOf, procedure} from './procedure';
 
-const option = null as PicklistOption | null;
-const none: Options = [];
 const initial = {
   ...commonFields('Intubation'),
   size: '',
   distance: '',
-  distanceUnit: option,
-  method: option,
-  securedVia: option,
-  verifiedBy: option,
-  verificationVia: none,
-  rSIProtocol: option,
-  mallampati: option,
-  sellickManeuver: option,
-  laryngoscopicGrade: option,
-  styletUsed: option,
-  cuffFill: option,
+  distanceUnit: noOption,
+  method: noOption,
+  securedVia: noOption,
+  verifiedBy: noOption,
+  verificationVia: noOptions,
+  rSIProtocol: noOption,
+  mallampati: noOption,
+  sellickManeuver: noOption,
+  laryngoscopicGrade: noOption,
+  styletUsed: noOption,
+  cuffFill: noOption,
   cuffFillQty: '',
-  laryngoscopeBlade: option,
-  indications: none,
+  laryngoscopeBlade: noOption,
+  indications: noOptions,
   decisiontoManageTime: '',
   decisiontoManageDate: '',
   decisiontoManageDateTime: '',
   abandonedTime: '',
   abandonedDate: '',
   abandonedDateTime: '',
-  airwayComplications: none,
+  airwayComplications: noOptions,
   intubationDefaults: null as ProcedureAgeGroupDefaults | null,
 };
 interface Moment {

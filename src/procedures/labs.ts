@@ -2,7 +2,7 @@ import type {Form, FormField} from '../controls/rows/formField';
 import {randomKey} from '../platform/randomKey';
 import {type Creator, slice} from '../platform/slice';
 import type {LabsCategory, LabsMetadataItem} from '../reference/optionLists';
-import type {PicklistOption} from '../reference/picklistOption';
+import {noOption, type PicklistOption} from '../reference/picklistOption';
 import {commonFields, describing, listOf, procedure} from './procedure';
 
 /** Stored entries name these even when they are empty; a service may add others. */
@@ -15,7 +15,7 @@ const noValues: object = Object.fromEntries(LABS.map(lab => [lab, '']));
 
 const initial = {
   ...commonFields('Labs', 'addToTimeline', 'updateInputRows', 'nemsisCode'),
-  ABG_ACCESS: null as PicklistOption | null,
+  ABG_ACCESS: noOption,
   ...noValues,
 };
 type Labs = typeof initial;

@@ -1,16 +1,15 @@
 import {rowsOf} from '../controls/rows/formField';
 import {slice} from '../platform/slice';
-import type {PicklistOption} from '../reference/picklistOption';
+import {noOption} from '../reference/picklistOption';
 import type {ProcedureAgeGroupDefaults} from './defaults';
 import {commonFields, describing, entryActions, listOf, procedure} from './procedure';
 
-const option = null as PicklistOption | null;
 const initial = {
   ...commonFields('Medical Consult', 'procedureComplications', 'response', 'authorization'),
-  physician: option,
+  physician: noOption,
   /** One who is not in the service's list. */
   otherPhysician: '',
-  method: option,
+  method: noOption,
   medicalConsultDefaults: null as ProcedureAgeGroupDefaults | null,
 };
 

@@ -1,7 +1,7 @@
 import {rowsOf} from '../controls/rows/formField';
 import {type Creator, slice} from '../platform/slice';
 import {watcher} from '../platform/store';
-import type {Options, PicklistOption} from '../reference/picklistOption';
+import {noOption, noOptions} from '../reference/picklistOption';
 import {commonFields, describing, entryActions, listOf, procedure} from './procedure';
 
 /** Typed during the safety brief. */
@@ -17,7 +17,7 @@ const initial = {
   complete: false,
   safetyBrief: false,
   ...brief,
-  weightUnit: null as PicklistOption | null,
+  weightUnit: noOption,
   hearingPrecautions: false,
   environmentalControls: false,
   safetyRestraints: false,
@@ -34,7 +34,7 @@ const initial = {
   patientPersonalProtectiveEquipment: false,
   ...commonFields('Operations'),
   /** The checks of the time-out that are done, as the service names them. */
-  jointCommissionTimeOutArray: [] as Options,
+  jointCommissionTimeOutArray: noOptions,
 };
 type Operations = typeof initial;
 

@@ -2,18 +2,17 @@ import {cardList, entryEffects, filledEntries, ofEntries} from '../controls/rows
 import {rowsOf} from '../controls/rows/formField';
 import {randomKey} from '../platform/randomKey';
 import {slice} from '../platform/slice';
-import type {PicklistOption} from '../reference/picklistOption';
+import {noOption, type PicklistOption} from '../reference/picklistOption';
 import {momentFields} from './momentFields';
 import {describing, listOf, procedure} from './procedure';
 
-const option = null as PicklistOption | null;
 const noRow = {
   /** Why the medication was not given. */
-  value: option,
-  medId: option,
+  value: noOption,
+  medId: noOption,
   medDose: null as string | null,
-  medDoseUnit: option,
-  medRoute: option,
+  medDoseUnit: noOption,
+  medRoute: noOption,
 };
 /** A medication that was considered and not given. */
 type PertinentNegativeMedicationItem = {
@@ -37,7 +36,7 @@ const initial = {
   date: '',
   time: '',
   pta: false,
-  assessedBy: option,
+  assessedBy: noOption,
   pertNegMeds: [] as readonly PertinentNegativeMedicationItem[],
   pnMedication: null as PertinentNegativeMedicationItem | null,
   addToTimeline: false,

@@ -2,7 +2,7 @@ import {randomKey} from '../platform/randomKey';
 import {slice} from '../platform/slice';
 import type {App} from '../platform/store';
 import type {PnProcedureOption} from '../reference/optionLists';
-import type {PicklistOption} from '../reference/picklistOption';
+import {noOption, type PicklistOption} from '../reference/picklistOption';
 import type {State} from '../state';
 import {momentFields} from './momentFields';
 import {procedure} from './procedure';
@@ -30,7 +30,7 @@ export const pnProcedure = slice(
     date: '',
     time: '',
     pta: false,
-    assessedBy: null as PicklistOption | null,
+    assessedBy: noOption,
     /** The choice made last. */
     pnProcedure: null as PertinentNegativeProcedureItem | null,
     pertNegProcs: [] as Items,

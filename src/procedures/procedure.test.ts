@@ -87,7 +87,11 @@ test('another cardiac action empties what belonged to the last one', async () =>
 });
 
 const code = (code: string | null, filters: Partial<NemsisCodeOption>): NemsisCodeOption => ({
-  ...{id: code, name: null, procedure: 'Cardiac', action: 'Defibrillation', code},
+  id: code,
+  name: null,
+  procedure: 'Cardiac',
+  action: 'Defibrillation',
+  code,
   ...filters,
 });
 const rows = [

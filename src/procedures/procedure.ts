@@ -5,7 +5,7 @@ import {randomKey} from '../platform/randomKey';
 import {type Action, batch, type Creator, type Effects, type Slice} from '../platform/slice';
 import type {App, Watcher} from '../platform/store';
 import {type Entry, type EntryKind, type EntryType, kindOf} from '../reference/entryKinds';
-import type {Options, PicklistOption} from '../reference/picklistOption';
+import {noOption, noOptions, type Options, type PicklistOption} from '../reference/picklistOption';
 import {withEntry, withoutEntry} from '../report/engine/entries';
 import {isUntouched, mayLeave} from '../report/engine/leaving';
 import {opening} from '../report/engine/opening';
@@ -21,19 +21,18 @@ import {defaultsWatchers, holdsUsual, suggestedFields, type UsesDefaults} from '
 import {type Done, lookupNemsisCode, type NemsisCodeOption} from './nemsisCode';
 import {procedure as shared} from './procedureOptions';
 
-const option = null as PicklistOption | null;
 const allFields = (type: string) => ({
   key: String(randomKey()),
   date: '',
   time: '',
   pta: false,
-  assessedBy: option,
-  rolePerforming: option,
+  assessedBy: noOption,
+  rolePerforming: noOption,
   attempts: '1',
   successfulAttempt: true,
-  procedureComplications: [] as Options,
-  response: option,
-  authorization: option,
+  procedureComplications: noOptions,
+  response: noOption,
+  authorization: noOption,
   comments: '',
   addToTimeline: false,
   updateInputRows: false,

@@ -1,17 +1,16 @@
 import {slice} from '../platform/slice';
-import type {Options} from '../reference/picklistOption';
+import {noOptions} from '../reference/picklistOption';
 import type {NemsisCodeOption} from './nemsisCode';
 
-const none: Options = [];
 /** The lists that all procedure pages share. */
 export const procedure = slice('procedure', {
-  assessedByOptions: none,
+  assessedByOptions: noOptions,
   type: '',
   inputRows: [] as readonly never[],
-  complicationsOptions: none,
-  responseOptions: none,
-  authorizationOptions: none,
-  rolePerformingOptions: none,
+  complicationsOptions: noOptions,
+  responseOptions: noOptions,
+  authorizationOptions: noOptions,
+  rolePerformingOptions: noOptions,
   /** The page was opened for a new entry: the service's usual answers apply. */
   isFirstVisit: false,
   nemsisCodeOptions: [] as readonly NemsisCodeOption[],

@@ -1,12 +1,19 @@
 import {rowsOf} from '../controls/rows/formField';
 import {slice} from '../platform/slice';
-import type {Options} from '../reference/picklistOption';
+import {noOptions} from '../reference/picklistOption';
 import {commonFields, describing, entryActions, listOf, procedure} from './procedure';
 
-const none: Options = [];
 export const rescue = slice(
   'rescue',
-  {...commonFields('Rescue', 'nemsisCode'), rescueTypes: none, hydraulics: none, tools: none, rehab: none, activations: none, size: ''},
+  {
+    ...commonFields('Rescue', 'nemsisCode'),
+    rescueTypes: noOptions,
+    hydraulics: noOptions,
+    tools: noOptions,
+    rehab: noOptions,
+    activations: noOptions,
+    size: '',
+  },
   e => ({
     ...entryActions(e, 'rescueState'),
     SET_TYPES: e.set('rescueTypes'),

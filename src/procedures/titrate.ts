@@ -1,19 +1,18 @@
 import {rowsOf} from '../controls/rows/formField';
 import {slice} from '../platform/slice';
-import type {PicklistOption} from '../reference/picklistOption';
+import {noOption} from '../reference/picklistOption';
 import {commonFields, describing, freshEntry, listOf, procedure} from './procedure';
 
-const option = null as PicklistOption | null;
 export const titrate = slice(
   'titrate',
   {
     ...commonFields('Titrate', 'attempts', 'successfulAttempt', 'nemsisCode'),
-    medication: option,
+    medication: noOption,
     /** A medication that the list lacks. */
     otherOption: '',
     newDose: '',
-    rate: option,
-    route: option,
+    rate: noOption,
+    route: noOption,
   },
   e => ({
     SET_DATE_TIME: e.fields('date', 'time'),

@@ -4,7 +4,7 @@ import {batch, slice} from '../platform/slice';
 import {type App, watcher} from '../platform/store';
 import {type Entry, kindOf} from '../reference/entryKinds';
 import {options} from '../reference/options';
-import type {PicklistOption} from '../reference/picklistOption';
+import {noOption, type PicklistOption} from '../reference/picklistOption';
 import {openReportId} from '../report/engine/home';
 import {instantOf} from '../report/engine/instant';
 import {entriesOf, patientOf} from '../report/engine/patient';
@@ -12,13 +12,12 @@ import {readWithUnsaved} from '../report/engine/saves';
 import {airTemperature, airTemperatureActions, shownTemperature, unitSwitch, withAirTemperature} from './airTemperature';
 import {commonFields, describing, entryActions, listOf, procedure} from './procedure';
 
-const option = null as PicklistOption | null;
 const initial = {
   ...commonFields('Ventilator'),
   action: {id: 1, name: 'Initiate'} as PicklistOption | null,
   ventilatorCheck: false,
-  mode: option,
-  breathType: option,
+  mode: noOption,
+  breathType: noOption,
   settingsRespRate: '',
   tidalVolume: '',
   inspPressure: '',
@@ -71,7 +70,8 @@ const {number, single, toggle} = rowsOf(ventilator);
 type Typed = {[F in keyof Ventilator]: Ventilator[F] extends string ? F : never}[keyof Ventilator];
 const setting = (field: Typed, name: string, id: string, unit = '', keys?: string): Setting => ({
   ...number(field, entry => (isChange(entry) ? 'Changed To' : name), {id, testId: id, keys}),
-  ...{name, unit},
+  name,
+  unit,
 });
 export const settings: readonly Setting[] = [
   setting('settingsRespRate', 'Respiratory Rate', 'RespRate', 'bpm'),

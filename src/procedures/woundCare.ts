@@ -1,10 +1,9 @@
 import {rowsOf} from '../controls/rows/formField';
 import {slice} from '../platform/slice';
-import type {Options} from '../reference/picklistOption';
+import {noOptions} from '../reference/picklistOption';
 import {commonFields, describing, entryActions, listOf, procedure} from './procedure';
 
-const none: Options = [];
-export const woundCare = slice('woundCare', {...commonFields('Wound Care'), actions: none, site: none, size: ''}, e => ({
+export const woundCare = slice('woundCare', {...commonFields('Wound Care'), actions: noOptions, site: noOptions, size: ''}, e => ({
   ...entryActions(e, 'woundCareState'),
   SAVE_WOUND_CARE: e.event(),
   ON_SELECT_WOUND_CARE: e.event(),

@@ -1,7 +1,7 @@
 import {type Action, slice} from '../platform/slice';
 import type {State} from '../state';
 import type {Loader} from './optionLoaders';
-import type {Options, PicklistOption} from './picklistOption';
+import {noOptions, type PicklistOption} from './picklistOption';
 
 /** What a service sets: switches (0 is off), ids of usual answers, labels. A row of the service lacks what it doesn't set. */
 type Setting = string | number | null;
@@ -211,7 +211,7 @@ export const configurations = slice(
     datapointsConfig: Object.fromEntries(DATA_POINTS.map(name => [name, 0])) as Settings<(typeof DATA_POINTS)[number]>,
     isServiceConfigLoading: true,
     cmdFacChartDefaults: cmdFacChartDefaults as Settings<keyof typeof cmdFacChartDefaults>,
-    cmdFacProcedureDefaultAction: [] as Options,
+    cmdFacProcedureDefaultAction: noOptions,
     servicesBillingConfig: {ALS_ASSESS: 0} as Settings<'ALS_ASSESS'>,
   },
   e => ({

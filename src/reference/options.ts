@@ -12,7 +12,7 @@ import {
   type StateCounties,
   type StrokeQuestionGroup,
 } from './optionLists';
-import type {Options, PicklistOption} from './picklistOption';
+import {noOption, noOptions, type Options, type PicklistOption} from './picklistOption';
 import type {CustomSignatureForm, SignerOption} from './signatureForms';
 
 export interface PhoneDetail {
@@ -28,7 +28,6 @@ export interface EmailDetail {
 
 type Table = typeof optionLists;
 type Lists = {readonly [G in keyof Table]: {readonly [L in keyof Table[G]]: Options}};
-const noOptions: Options = [];
 const lists = Object.fromEntries(
   Object.entries(optionLists).map(([group, rows]) => [group, Object.fromEntries(Object.keys(rows).map(list => [list, noOptions]))]),
 ) as Lists;
@@ -61,10 +60,10 @@ const initial = {
   patientDemographicsOptions: {
     ...lists.patientDemographicsOptions,
     number: '',
-    phoneType: null as PicklistOption | null,
+    phoneType: noOption,
     phoneDetail: null as PhoneDetail | null,
     email: '',
-    emailType: null as PicklistOption | null,
+    emailType: noOption,
     emailDetail: null as EmailDetail | null,
   },
   ventilatorOptions: {...lists.ventilatorOptions, previousVentilatorState: null as object | null | undefined},
@@ -160,7 +159,11 @@ export const options = slice('options', initial, e => {
         ...state,
         signatureOptions: {
           ...state.signatureOptions,
-          ...{headerText, acknowledgmentText, sectionIText, sectionIIText, sectionIIIText},
+          headerText,
+          acknowledgmentText,
+          sectionIText,
+          sectionIIText,
+          sectionIIIText,
           isStandardSignatureConfigured: true,
         },
       }),

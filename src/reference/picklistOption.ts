@@ -9,3 +9,7 @@ export interface PicklistOption {
   readonly [attribute: string]: unknown;
 }
 export type Options = readonly PicklistOption[];
+
+/** What a field of one option, or of several, holds while nothing is chosen. */
+export const noOption: PicklistOption | null = null;
+export const noOptions: Options = [];

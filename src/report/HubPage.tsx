@@ -132,7 +132,7 @@ export function HubPage({
   );
   return (
     <div className="page" id={id}>
-      <ReportHeader {...{title, back, backTestId, end}} under={!isTablet && !hasPages && segmentBar} />
+      <ReportHeader title={title} back={back} backTestId={backTestId} end={end} under={!isTablet && !hasPages && segmentBar} />
       <div className="hub">
         {(isTablet || hasPages) && (
           <nav className="menu" aria-label={title}>

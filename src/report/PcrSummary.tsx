@@ -87,7 +87,7 @@ export function PcrSummary() {
   if (!isOpen) return <p className="empty">PCR Data issue!</p>;
   return SECTIONS.map(({title, lines}) => (
     <section key={title} className="section">
-      <h2 className="section-title" {...{'qa-id': 'main_header_title'}}>
+      <h2 className="section-title" qa-id="main_header_title">
         {title}
       </h2>
       <ul className="list">

@@ -11,7 +11,7 @@ import {ClientDataService} from '../reference/clientDataService';
 import {configurations, DEFAULT_TIMEZONE} from '../reference/configurations';
 import {clientData} from '../reference/importState';
 import {options} from '../reference/options';
-import type {Options, PicklistOption} from '../reference/picklistOption';
+import {noOption, noOptions, type Options, type PicklistOption} from '../reference/picklistOption';
 import {text} from '../resources/text';
 import type {State} from '../state';
 import {home} from './engine/home';
@@ -50,9 +50,14 @@ interface ServiceUser {
 }
 export const newCrewMember = (): CrewMember => ({key: String(randomKey()), userId: null, certificationLevelId: '', roleId: []});
 
-const none = null as PicklistOption | null;
-const noOptions: Options = [];
-const noShift = {shift: none, base: none, staffingLevel: none, vehicle: none, unitEquipment: none, primaryMonitor: none};
+const noShift = {
+  shift: noOption,
+  base: noOption,
+  staffingLevel: noOption,
+  vehicle: noOption,
+  unitEquipment: noOption,
+  primaryMonitor: noOption,
+};
 const noReportCrew: readonly ReportCrewMember[] = [{crewId: 1, user: {}, roles: []}];
 const noLists = {
   shiftOptions: noOptions,
@@ -75,7 +80,7 @@ export const crew = slice(
     ...noLists,
     /** The row being edited, with what was just chosen for it. */
     crewMember: null as CrewMember | null,
-    userId: none,
+    userId: noOption,
     certificationLevelId: '',
     roleId: noOptions,
     crewList: [newCrewMember()] as readonly CrewMember[],
@@ -86,7 +91,7 @@ export const crew = slice(
   },
   e => ({
     // The next user or service begins with an empty shift.
-    'configurations/RESET_CONFIG': e.run(state => ({...withoutShift(state), userId: none, crewMember: null})),
+    'configurations/RESET_CONFIG': e.run(state => ({...withoutShift(state), userId: noOption, crewMember: null})),
     SET_NAME: e.setWith('userId', 'crewMember'),
     SET_ROLE: e.setWith('roleId', 'crewMember'),
     SET_CERTIFICATION_LEVEL: e.setWith('certificationLevelId', 'crewMember'),

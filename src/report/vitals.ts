@@ -6,7 +6,7 @@ import {randomKey} from '../platform/randomKey';
 import {type Creator, slice} from '../platform/slice';
 import {type App, type Job, type Watcher, watcher} from '../platform/store';
 import {type Entry, kindOf} from '../reference/entryKinds';
-import type {Options, PicklistOption} from '../reference/picklistOption';
+import {noOption, noOptions, type PicklistOption} from '../reference/picklistOption';
 import {withEntry, withLinkedEntry, withoutEntry} from './engine/entries';
 import {openReportId} from './engine/home';
 import {instantText} from './engine/instant';
@@ -20,9 +20,7 @@ import {entrySection} from './engine/section';
 import {showTimeline} from './engine/showTimeline';
 import {itemOf, ptaFlag, type TimelineItem, type TimelineKeyValue} from './engine/timeline';
 
-const option = null as PicklistOption | null;
 const typed = null as string | null;
-const none: Options = [];
 type Answers = Readonly<Record<string, PicklistOption>>;
 
 /** One set of vital signs: the slice and the stored row have the same shape. Numbers are kept as typed. */
@@ -31,40 +29,40 @@ const initial = {
   pta: false,
   date: '',
   time: '',
-  assessedBy: option,
+  assessedBy: noOption,
   comments: '',
   systolicBP: typed,
   diastolicBP: typed,
-  bloodPressureMethod: option,
+  bloodPressureMethod: noOption,
   mapVital: typed,
   heartRate: typed,
-  heartRateMethod: option,
+  heartRateMethod: noOption,
   spo2: typed,
   roomAir: false,
   respirationRate: typed,
-  respirationRateEffort: option,
-  rhythm: none,
-  regularity: option,
-  ecgType: option,
-  ecgTypeMethod: none,
+  respirationRateEffort: noOption,
+  rhythm: noOptions,
+  regularity: noOption,
+  ecgType: noOption,
+  ecgTypeMethod: noOptions,
   temperature: typed,
   temperatureType: '',
-  temperatureMethod: option,
+  temperatureMethod: noOption,
   spCO: typed,
   spMet: typed,
   rts: typed,
   etCO2: typed,
   glucose: typed,
   glucoseLevel: 'Low',
-  levelOfConsciousness: option,
+  levelOfConsciousness: noOption,
   pain: '' as number | '',
-  strokeScale: option,
+  strokeScale: noOption,
   strokeScoreFlag: false as unknown,
   strokeScaleScoreTotal: null as number | null,
-  eyeOpeningResponse: option,
-  verbalResponse: option,
-  motorResponse: option,
-  protocol: option,
+  eyeOpeningResponse: noOption,
+  verbalResponse: noOption,
+  motorResponse: noOption,
+  protocol: noOption,
   totalGCSScore: null as number | null,
   eyeOpeningResponseScore: 0,
   verbalResponseScore: 0,
@@ -73,7 +71,7 @@ const initial = {
   raceStrokeScaleScoreMap: {} as Answers,
   showRepeatVitals: false,
   reRunValidations: false,
-  etCO2Type: option,
+  etCO2Type: noOption,
   clientEventId: null as string | null,
   vsAction: null as string | null,
   isEkgImport: null as number | null,

@@ -26,7 +26,16 @@ export function MultisectionPicklist<V extends PicklistOption>(props: Multisecti
   const close = () => setOpen(false);
   return (
     <>
-      <FieldButton {...{label, testId, open}} ref={field} value={value ?? ''} phi className="phone-wide" onClick={() => setOpen(true)} />
+      <FieldButton
+        label={label}
+        testId={testId}
+        open={open}
+        ref={field}
+        value={value ?? ''}
+        phi
+        className="phone-wide"
+        onClick={() => setOpen(true)}
+      />
       <ListPopup open={open} onClose={close} anchor={field} label={label} testIds={TEST_IDS} className="large">
         {closeSoon => (
           <OptionList

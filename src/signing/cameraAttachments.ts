@@ -9,7 +9,7 @@ import {performWithMutexHOG} from '../platform/reportLock';
 import {AppRoutes} from '../platform/routes';
 import {batch, slice} from '../platform/slice';
 import {type App, watcher} from '../platform/store';
-import type {PicklistOption} from '../reference/picklistOption';
+import {noOption, type PicklistOption} from '../reference/picklistOption';
 import {home, openReportId} from '../report/engine/home';
 import {entrySection, type Section} from '../report/engine/section';
 import {alertText, text as said} from '../resources/text';
@@ -36,7 +36,7 @@ const initial = {
   /** The picture just taken. Its id stays with it, so that it is stored once however often Save is pressed. */
   image: null as (Photo & {readonly id: string}) | null,
   name: '',
-  category: null as PicklistOption | null,
+  category: noOption,
   cameraAttachments: [] as Photos,
   disableCameraButton: true,
 };

@@ -123,7 +123,8 @@ test('each deletion takes its own entry, also that of signer type 0; Clear All s
   expect(written.prFormsCustom.map(({formId}) => formId)).toEqual([12, 13]);
   page.clearCustomSignatures(app);
   expect(await report()).toMatchObject({
-    ...{prFormsSignature: [], prFormsCustom: []},
+    prFormsSignature: [],
+    prFormsCustom: [],
     __customSignatureClientData: {counter: 0, acknowledgedPrivacyNotices: [], signatureType: 'customSignature'},
   });
 });

@@ -149,8 +149,11 @@ export const isFor = (value: CustomSignatureValue) => (signed: CustomSignatureRe
   signed.formId === value.parentID && signed.signatureId === value.id;
 /** The value that was signed, also when its form is no longer offered. */
 const valueOfRecord = ({signatureId, formId, __name, __parentName, __textInfoRequired}: CustomSignatureRecord): CustomSignatureValue => ({
-  ...{id: signatureId, name: __name},
-  ...{parentID: formId, parentName: __parentName, textInfoRequired: __textInfoRequired},
+  id: signatureId,
+  name: __name,
+  parentID: formId,
+  parentName: __parentName,
+  textInfoRequired: __textInfoRequired,
 });
 
 /** Turns to a value of a form, with its signature if there is one. Who has agreed to a form has done so for all its values. */

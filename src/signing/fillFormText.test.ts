@@ -5,7 +5,9 @@ import {fillFormText} from './fillFormText';
 
 const patient = {
   ...patientDemographics.initial,
-  ...{firstName: "Ann $& $'", lastName: 'Alder', city: {name: 'Port Alder', nemsisCode: ''}},
+  firstName: "Ann $& $'",
+  lastName: 'Alder',
+  city: {name: 'Port Alder', nemsisCode: ''},
   phoneDetails: [{key: '1', number: '253-555-0164', type: null, readonly: false}],
 };
 const trip = {...tripInformation.initial, unit: {id: 1, name: 'Medic 11'}};

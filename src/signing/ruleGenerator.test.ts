@@ -6,10 +6,16 @@ import {configurations} from '../reference/configurations';
 import {generateRules} from './ruleGenerator';
 
 const report = {
-  ...{pcrId: '1', createdBy: '1001', createDateTime: ''},
+  pcrId: '1',
+  createdBy: '1001',
+  createDateTime: '',
   patient: {
     patientDemographics: {
-      ...{firstName: 'Zoë', lastName: '', age: 201, weight: '0', dOB: '01/01/3000'},
+      firstName: 'Zoë',
+      lastName: '',
+      age: 201,
+      weight: '0',
+      dOB: '01/01/3000',
       phoneDetails: [
         {key: '7', number: '253-555-0164'},
         {key: '8', number: '153-555-0164'},

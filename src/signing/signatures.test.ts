@@ -91,8 +91,13 @@ test('a deleted signer stays away, with name and reason, whichever page is left 
   page.dropSignature(app);
   const {signatures: written, ...others} = await report();
   expect(written).toMatchObject({
-    ...{representativePrintedName: '', sectionTwoReasonIncapableOfSigning: '', representativeSignature: null},
-    ...{representativeSignatureDt: '', chips: [], attachments: [], acknowledgePrivacyNotice: false},
+    representativePrintedName: '',
+    sectionTwoReasonIncapableOfSigning: '',
+    representativeSignature: null,
+    representativeSignatureDt: '',
+    chips: [],
+    attachments: [],
+    acknowledgePrivacyNotice: false,
   });
   expect(others).not.toHaveProperty('_attachments');
 });

@@ -5,7 +5,7 @@ import type {PcrDocument} from '../platform/pcrStore';
 import {type Action, batch, slice} from '../platform/slice';
 import type {App} from '../platform/store';
 import {timeZoneOf} from '../reference/configurations';
-import type {PicklistOption} from '../reference/picklistOption';
+import {noOption, type PicklistOption} from '../reference/picklistOption';
 import {isOfCrew, type SignerOption} from '../reference/signatureForms';
 import {openReportId} from '../report/engine/home';
 import {section} from '../report/engine/section';
@@ -15,7 +15,6 @@ import type {State} from '../state';
 import {ask} from './ask';
 import {fillFormText} from './fillFormText';
 
-const option = null as PicklistOption | null;
 const picture = null as string | null;
 
 /** A saved signature as the signature page lists it, with all that the service says of its section. */
@@ -40,11 +39,11 @@ interface SignatureAttachment {
 const noInputs = {
   witnessPrintedName: '',
   sectionTwoReasonIncapableOfSigning: '',
-  sectionTwoSelectedOptionIncapableOfSigning: option,
+  sectionTwoSelectedOptionIncapableOfSigning: noOption,
   representativePrintedName: '',
   sectionThreeReasonIncapableOfSigning: '',
-  sectionThreeSelectedOptionIncapableOfSigning: option,
-  crew: option,
+  sectionThreeSelectedOptionIncapableOfSigning: noOption,
+  crew: noOption,
   receivingFacilityPrintedName: '',
   receivingFacilityRepTitle: '',
 };
@@ -58,7 +57,7 @@ const initial = {
   /** The section whose terms that was. */
   acknowledgedSection: null as PicklistOption['id'],
   acknowledgmentText: '',
-  signatureSection: option,
+  signatureSection: noOption,
   patientSignature: picture,
   witnessSignature: picture,
   ambulanceCrewSignature: picture,
@@ -311,7 +310,8 @@ export function withCrewsSignatures(report: PcrDocument): PcrDocument {
   const signed = {
     ...initial,
     ...Object.fromEntries(crew.flatMap(({image, stamp}) => [image, stamp]).map(field => [field, now[field]])),
-    ...{crew: now.crew, signatureOldChipData: {...noInputs, crew: now.crew}},
+    crew: now.crew,
+    signatureOldChipData: {...noInputs, crew: now.crew},
     attachments: now.attachments.filter(({key}) => crew.some(signer => keyOf(signer) === key)),
     chips: now.chips.filter(({option}) => isOfCrew(option.signatureType)),
   };

@@ -63,7 +63,11 @@ test('a chart goes as stored, with what was typed last and a number of its own, 
   expect(others).toEqual([]);
   const {pcrContent, ...rest} = request;
   expect(rest).toEqual({
-    ...{userId: 1001, serviceId: 17, prid: '500001', pcrDocumentName: pcrId, debugMode: false},
+    userId: 1001,
+    serviceId: 17,
+    prid: '500001',
+    pcrDocumentName: pcrId,
+    debugMode: false,
     token: 'Bearer token-prid',
   });
   expect(JSON.parse(pcrContent)).toMatchObject({pcrId, prid: '500001', patient: {patientVitals: [{heartRate: '80'}]}});

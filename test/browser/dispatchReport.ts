@@ -220,8 +220,14 @@ const [record] = samples.cad.cadRecords;
 export const importedReport = {
   cadRecordId: '90001',
   cadImport: {
-    ...{isLoading: false, success: true, failure: false, importSuccess: true, importResponse: {}, importedCadRecordId: null},
-    ...{disableUnitFilteringFlag: true, userCanDisableUnitFilter: true},
+    isLoading: false,
+    success: true,
+    failure: false,
+    importSuccess: true,
+    importResponse: {},
+    importedCadRecordId: null,
+    disableUnitFilteringFlag: true,
+    userCanDisableUnitFilter: true,
     importedCadData: record?.cadData
       .filter(({id}) => id !== 'EMD_CODE' && id !== 'MEDICAL_CATEGORY')
       .map(field => ({...field, value: field.value === '11/02/26' ? TODAY : field.value})),

@@ -13,8 +13,20 @@ const vitals = (
   respirationRate: string,
   spo2: string,
 ) => ({
-  ...{key, heartRate, systolicBP, diastolicBP, respirationRate, spo2, isEkgImport: 1, pta: false, showRepeatVitals: true, pain: ''},
-  ...{heartRateMethod: {id: 3, name: 'Electronic Monitor - Cardiac'}, glucoseLevel: 'Low', rhythm: [], assessedBy: null},
+  key,
+  heartRate,
+  systolicBP,
+  diastolicBP,
+  respirationRate,
+  spo2,
+  isEkgImport: 1,
+  pta: false,
+  showRepeatVitals: true,
+  pain: '',
+  heartRateMethod: {id: 3, name: 'Electronic Monitor - Cardiac'},
+  glucoseLevel: 'Low',
+  rhythm: [],
+  assessedBy: null,
 });
 const item = (key: string, event: string) => ({key, event, isEkgImport: 1, labelHeaderFlag: '', grid: true});
 const importedReport = {

@@ -102,7 +102,11 @@ const medicine = {
 export const patientReport = {
   patientInformation: {
     selectedOption: 'PatientInformation/PatientDemographics',
-    ...{hidePatientAndBilling: false, searchImport: false, newPatient: false, noPatient: false, __enablePageScroll: false},
+    hidePatientAndBilling: false,
+    searchImport: false,
+    newPatient: false,
+    noPatient: false,
+    __enablePageScroll: false,
   },
   patientDemographics: {
     ...blank('servicePtID', 'patientRunID', 'middleInitial', 'driversLicense', 'address2'),
@@ -128,7 +132,9 @@ export const patientReport = {
     ],
     emailDetails: [],
     employer: {
-      ...{industry: {id: 5, name: 'Construction'}, primaryBusiness: 'Roofs', zipCode: '49423'},
+      industry: {id: 5, name: 'Construction'},
+      primaryBusiness: 'Roofs',
+      zipCode: '49423',
       city: {name: 'Holland', nemsisCode: '1626478'},
       state: {id: 'MI', name: 'Michigan', nemsisCode: '26'},
       county: {id: 26139, name: 'Ottawa', nemsisCode: '26139', state: 'MI'},
@@ -177,7 +183,13 @@ export const patientReport = {
   },
   // Beside the list it holds what was set last.
   patientMedications: {
-    ...{...medicine, patientMedication: {key, ...medicine}, patientMedicationsList: [{key, ...medicine}]},
-    ...{lastOralIntake: '', response: {}, currentMedication: null, areOptionsLoading: false, showSingleSelectLookup: false},
+    ...medicine,
+    patientMedication: {key, ...medicine},
+    patientMedicationsList: [{key, ...medicine}],
+    lastOralIntake: '',
+    response: {},
+    currentMedication: null,
+    areOptionsLoading: false,
+    showSingleSelectLookup: false,
   },
 };

@@ -48,8 +48,14 @@ test.for(sizes)('each kind of form row on a %s: from the control to the record, 
   await page.getByRole('switch', {name: 'Chemically Paralyzed'}).dblclick();
   await field('Hospital').tap();
   expect(await stored()).toMatchObject({
-    ...{side: {name: 'Right'}, vaccine: {name: 'Other'}, otherVaccine: 'Yellow fever', paralyzed: true, hospital: {name: 'General'}},
-    ...{seen: null, witnessed: null, unkWitnessed: 1},
+    side: {name: 'Right'},
+    vaccine: {name: 'Other'},
+    otherVaccine: 'Yellow fever',
+    paralyzed: true,
+    hospital: {name: 'General'},
+    seen: null,
+    witnessed: null,
+    unkWitnessed: 1,
   });
   expect([await field('Seen').isDisabled(), await field('Folded').getByLabel('Complete').count()]).toEqual([true, 1]);
   await picture(page, `rows-${size}`);

@@ -133,19 +133,29 @@ const given = {
 };
 const milligrams = row('tb_nhtsa_doseunit', 1);
 const aspirin = {
-  ...{...given, medication: row('tb_procedures_meds_data', 102)},
-  ...{dose: '324', doseUnit: milligrams, route: row('tb_meds_routes', 18)},
+  ...given,
+  medication: row('tb_procedures_meds_data', 102),
+  dose: '324',
+  doseUnit: milligrams,
+  route: row('tb_meds_routes', 18),
 };
 const adenosine = {...given, medication: row('tb_procedures_meds_data', 117), ...nothing('dose', 'doseUnit', 'route')};
 const wasted = {...adenosine, dose: '6', doseUnit: milligrams, route: row('tb_meds_routes', 12), wasted: true, witness1: 'K. Stone'};
 /** Beside its rows an entry holds what was set last. */
 const medications = {
   ...wasted,
-  ...{date: TODAY, time: '08:24:00', pta: false, dateTime: '', comments: ''},
+  date: TODAY,
+  time: '08:24:00',
+  pta: false,
+  dateTime: '',
+  comments: '',
   ...nothing('assessedBy', 'rolePerforming', 'authorization', 'isEkgImport', 'medicationDefaults'),
   addMedicationAdministeredData: [aspirin, wasted],
-  ...{medicationAdministered: wasted, currentMedication: adenosine},
-  ...{areMedicationsOptionsLoading: false, addToTimeline: true, type: 'Wasted Medication'},
+  medicationAdministered: wasted,
+  currentMedication: adenosine,
+  areMedicationsOptionsLoading: false,
+  addToTimeline: true,
+  type: 'Wasted Medication',
 };
 
 /** The points of a call in their stored form; those that are known are of today. */
@@ -164,8 +174,15 @@ const callTimes = (given: Readonly<Record<string, string>>) =>
   );
 
 const item = (time: string, event: string, itemType: string, opens: string, defaultHref: string) => ({
-  ...{key, itemType, event, labelHeader: time, subHeader: TODAY, date: new Date(`${TODAY} ${time}`).toISOString()},
-  ...{grid: true, rowActionType: `timeline/SET_${opens}_ITEM`, defaultHref},
+  key,
+  itemType,
+  event,
+  labelHeader: time,
+  subHeader: TODAY,
+  date: new Date(`${TODAY} ${time}`).toISOString(),
+  grid: true,
+  rowActionType: `timeline/SET_${opens}_ITEM`,
+  defaultHref,
 });
 const callTime = (time: string, event: string, point: string) => ({
   ...item(time, event, 'Times', 'TIMES', '/tabs/times'),
@@ -191,7 +208,9 @@ const timelineItems = [
   callTime('08:15:00', 'At Patient', 'AT_PATIENT'),
   {
     ...item('08:21:00', 'Vitals', 'Vitals', 'VITAL', '/tabs/vitals'),
-    ...{labelHeaderFlag: '', paragraph: '', isEkgImport: null},
+    labelHeaderFlag: '',
+    paragraph: '',
+    isEkgImport: null,
     keyValues: [
       column('HR', '72'),
       column('BP', '120/80'),
@@ -209,7 +228,11 @@ const timelineItems = [
 
 /** What the server must receive of it. */
 export const times = callTimes({
-  ...{received: '08:02:10', dispatched: '08:03:05', enRoute: '08:04:20', onScene: '08:11:40', atPatient: '08:15:00'},
+  received: '08:02:10',
+  dispatched: '08:03:05',
+  enRoute: '08:04:20',
+  onScene: '08:11:40',
+  atPatient: '08:15:00',
 });
 export const treatedReport = {
   patientVitals: [vitals],

@@ -6,8 +6,17 @@ export const TODAY = new Date().toLocaleDateString('en-US', {month: '2-digit', d
 
 export const press = (page: Page, name: string) => page.getByRole('button', {name, exact: true}).tap();
 const KEYS: Record<string, string> = {
-  ...{0: 'NumberZero', 1: 'NumberOne', 2: 'NumberTwo', 3: 'NumberThree', 4: 'NumberFour'},
-  ...{5: 'NumberFive', 6: 'NumberSix', 7: 'NumberSeven', 8: 'NumberEight', 9: 'NumberNine', '.': 'NumberDecimalPoint'},
+  0: 'NumberZero',
+  1: 'NumberOne',
+  2: 'NumberTwo',
+  3: 'NumberThree',
+  4: 'NumberFour',
+  5: 'NumberFive',
+  6: 'NumberSix',
+  7: 'NumberSeven',
+  8: 'NumberEight',
+  9: 'NumberNine',
+  '.': 'NumberDecimalPoint',
 };
 /** Types on the application's own keys. */
 export async function type(page: Page, field: string | RegExp, value: string) {

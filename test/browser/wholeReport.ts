@@ -19,8 +19,20 @@ const {narrative, ...told} = complaintReport;
 const {tripInformation, pickupAddress, ...dispatched} = dispatchReport;
 /** What the server must receive of a call that is documented whole. */
 export const wholeReport = ({pcrId, createDateTime, billing}: Drawn) => ({
-  ...{pcrId, createDateTime, version: '11.0', serviceId: '17', createdBy: '1001', prid: '500001', status: 'Incomplete'},
-  ...{callNature: '', date: '', patientName: '', pickupLocation: '', run: '', time: '', unit: 'Medic 11'},
+  pcrId,
+  createDateTime,
+  version: '11.0',
+  serviceId: '17',
+  createdBy: '1001',
+  prid: '500001',
+  status: 'Incomplete',
+  callNature: '',
+  date: '',
+  patientName: '',
+  pickupLocation: '',
+  run: '',
+  time: '',
+  unit: 'Medic 11',
   crew: [
     {
       crewId: 1,

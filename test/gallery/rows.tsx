@@ -21,7 +21,12 @@ const Others = () => <SectionPage ownToolbar id="Others" title="Others" back="/h
 
 const entries: readonly HubEntry[] = [
   {
-    ...{option: 'work', title: 'Work', detail: 'What unfolds', testId: 'WorkEntry', route: '/folded', Content: Folded},
+    option: 'work',
+    title: 'Work',
+    detail: 'What unfolds',
+    testId: 'WorkEntry',
+    route: '/folded',
+    Content: Folded,
     lines: state => [(state as Sections).samples.plate, (state as Sections).samples.ssn],
   },
   {option: 'chosen', title: 'Chosen', detail: 'What is chosen', testId: 'ChosenEntry', route: '/chosen', Content: Chosen},

@@ -2,19 +2,36 @@ import {cardList, wholeList} from '../../src/controls/rows/cardList';
 import {type Form, fold, group, rowsOf} from '../../src/controls/rows/formField';
 import {randomKey} from '../../src/platform/randomKey';
 import {type Action, reducerOf, slice} from '../../src/platform/slice';
-import type {Options, PicklistOption} from '../../src/reference/picklistOption';
+import {noOption, noOptions, type Options} from '../../src/reference/picklistOption';
 import {rootReducer, type State} from '../../src/state';
 
-const option = null as PicklistOption | null;
 const names = (...names: string[]): Options => names.map((name, id) => ({id, name}));
-const newDose = () => ({key: String(randomKey()), what: '', amount: '', unit: option});
+const newDose = () => ({key: String(randomKey()), what: '', amount: '', unit: noOption});
 
 /** A field for each kind of row. */
 export const samples = slice('samples', {
-  ...{plate: '', ssn: '', rate: '', miles: '', note: '', story: '', year: '', side: option, score: option, hospital: option},
-  ...{town: null as {readonly name: string; readonly code: string} | null, vaccine: option, otherVaccine: '', risks: [] as Options},
-  ...{paralyzed: false, fahrenheit: false, seen: '' as string | null, witnessed: '' as string | null, unkWitnessed: 0 as 0 | 1},
-  ...{time: '', date: '', doses: [newDose()] as readonly ReturnType<typeof newDose>[]},
+  plate: '',
+  ssn: '',
+  rate: '',
+  miles: '',
+  note: '',
+  story: '',
+  year: '',
+  side: noOption,
+  score: noOption,
+  hospital: noOption,
+  town: null as {readonly name: string; readonly code: string} | null,
+  vaccine: noOption,
+  otherVaccine: '',
+  risks: noOptions,
+  paralyzed: false,
+  fahrenheit: false,
+  seen: '' as string | null,
+  witnessed: '' as string | null,
+  unkWitnessed: 0 as 0 | 1,
+  time: '',
+  date: '',
+  doses: [newDose()] as readonly ReturnType<typeof newDose>[],
 });
 /** What a hub shows. */
 export const shown = slice('shown', {option: 'work'});
@@ -80,7 +97,11 @@ const doses = wholeList(state => (state as Sections).samples.doses, set.SET_DOSE
 const dose = rowsOf(doses.setters({what: undefined, amount: undefined, unit: undefined}));
 const cards = (name: string, heading?: 'number' | 'beside') =>
   cardList({
-    ...{...doses, name, heading, addLabel: `Add ${name}`, testIds: {add: `Add${name}`}},
+    ...doses,
+    name,
+    heading,
+    addLabel: `Add ${name}`,
+    testIds: {add: `Add${name}`},
     fields: place => [
       dose.text('what', `${name} Name`, {wide: 'wide'}),
       dose.number('amount', 'Dose', {testId: `${name}${place}`, keys: '.'}),

@@ -72,7 +72,7 @@ const Gallery = () => (
       <section className="section">
         <h2 className="section-title">Number pad</h2>
         <div className="field-grid">
-          <Held start="">{(value, onChange) => <NumberPad label="Systolic BP" testId="systolic" {...{value, onChange}} />}</Held>
+          <Held start="">{(value, onChange) => <NumberPad label="Systolic BP" testId="systolic" value={value} onChange={onChange} />}</Held>
           <Held start="9">
             {(value, onChange) => (
               <Held<PnnvValue | null> start={null}>
@@ -82,20 +82,23 @@ const Gallery = () => (
                     testId="diastolic"
                     extraKeys="P"
                     pnnv={{value: negative, onChange: setNegative, options: NEGATIVES, header: 'Diastolic BP'}}
-                    {...{value, onChange}}
+                    value={value}
+                    onChange={onChange}
                   />
                 )}
               </Held>
             )}
           </Held>
           <Held start="98.4">
-            {(value, onChange) => <NumberPad label="Temperature" testId="temperature" extraKeys=".-" {...{value, onChange}} />}
+            {(value, onChange) => <NumberPad label="Temperature" testId="temperature" extraKeys=".-" value={value} onChange={onChange} />}
           </Held>
           <Held start="912">
-            {(value, onChange) => <NumberPad label="SPO2" error="Must be <= 100" testId="spo2" {...{value, onChange}} />}
+            {(value, onChange) => <NumberPad label="SPO2" error="Must be <= 100" testId="spo2" value={value} onChange={onChange} />}
           </Held>
           <NumberPad label="Heart Rate" value="112" onChange={() => {}} disabled />
-          <Held start="">{(value, onChange) => <NumberPad label="DOB" testId="dob" mask="fullDate" {...{value, onChange}} />}</Held>
+          <Held start="">
+            {(value, onChange) => <NumberPad label="DOB" testId="dob" mask="fullDate" value={value} onChange={onChange} />}
+          </Held>
         </div>
       </section>
       <section className="section">
@@ -126,7 +129,9 @@ const Gallery = () => (
       <section className="section">
         <h2 className="section-title">Text</h2>
         <div className="field-grid">
-          <Held start="Eleanor">{(value, onChange) => <TextField label="First Name" testId="first" {...{value, onChange}} />}</Held>
+          <Held start="Eleanor">
+            {(value, onChange) => <TextField label="First Name" testId="first" value={value} onChange={onChange} />}
+          </Held>
           <Held start="">
             {(value, onChange) => (
               <Held<PnnvValue | null> start={null}>
@@ -136,22 +141,27 @@ const Gallery = () => (
                     testId="surname"
                     maxLength={60}
                     pnnv={{value: negative, onChange: setNegative, options: NEGATIVES, header: 'Last Name'}}
-                    {...{value, onChange}}
+                    value={value}
+                    onChange={onChange}
                   />
                 )}
               </Held>
             )}
           </Held>
           <Held start="7050">
-            {(value, onChange) => <TextField label="ZIP" error="Must be in the format: NNNNN or NNNNN-NNNN" {...{value, onChange}} />}
+            {(value, onChange) => (
+              <TextField label="ZIP" error="Must be in the format: NNNNN or NNNNN-NNNN" value={value} onChange={onChange} />
+            )}
           </Held>
           <TextField label="Census Tract" value="22055000101" onChange={() => {}} disabled />
           <Comment />
           <Held start="06/14/2026 13:20">
-            {(value, onChange) => <DateTimePicker label="Last Oral Intake" testId="intake" {...{value, onChange}} />}
+            {(value, onChange) => <DateTimePicker label="Last Oral Intake" testId="intake" value={value} onChange={onChange} />}
           </Held>
           <Held start="">
-            {(value, onChange) => <DateTimePicker label="Last Menstrual Period" testId="lmp" withTime={false} {...{value, onChange}} />}
+            {(value, onChange) => (
+              <DateTimePicker label="Last Menstrual Period" testId="lmp" withTime={false} value={value} onChange={onChange} />
+            )}
           </Held>
           <Held<string | null> start="">
             {(value, onChange) => (
@@ -174,14 +184,18 @@ const Gallery = () => (
             )}
           </Held>
           <FormFields form={narrativeForm} rows={[narrativeField]} />
-          <Held start="">{(value, onChange) => <NumberPad label="Last of the page" testId="last" {...{value, onChange}} />}</Held>
+          <Held start="">
+            {(value, onChange) => <NumberPad label="Last of the page" testId="last" value={value} onChange={onChange} />}
+          </Held>
         </div>
       </section>
       <section className="section">
         <h2 className="section-title">Scores and segments</h2>
         <div className="field-grid">
           <Held start="72">
-            {(value, onChange) => <NumberPadToggleBox label="Rate" unit="bpm" extraKeys="-." testId="rate" {...{value, onChange}} />}
+            {(value, onChange) => (
+              <NumberPadToggleBox label="Rate" unit="bpm" extraKeys="-." testId="rate" value={value} onChange={onChange} />
+            )}
           </Held>
           <Held start="">
             {(value, onChange) => (
@@ -192,7 +206,8 @@ const Gallery = () => (
                     unit={fahrenheit ? 'F°' : 'C°'}
                     testId="air"
                     degrees={{fahrenheit, onChange: setFahrenheit}}
-                    {...{value, onChange}}
+                    value={value}
+                    onChange={onChange}
                   />
                 )}
               </Held>

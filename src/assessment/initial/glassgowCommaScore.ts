@@ -1,25 +1,22 @@
 import {type Action, batch, slice} from '../../platform/slice';
 import {watcher} from '../../platform/store';
-import type {Options, PicklistOption} from '../../reference/picklistOption';
+import {noOption, noOptions, type Options, type PicklistOption} from '../../reference/picklistOption';
 import {type Held, section} from '../../report/engine/section';
 import {neuro} from './neuro';
-
-const option = null as PicklistOption | null;
-const none: Options = [];
 
 /** The responses with their sum, and the reasons why one of them or the sum is missing. */
 export const glassgowCommaScore = slice(
   'glassgowCommaScore',
   {
-    gcsEye1: option,
-    gcsVerbal1: option,
-    gcsMotor1: option,
+    gcsEye1: noOption,
+    gcsVerbal1: noOption,
+    gcsMotor1: noOption,
     gcs1: null as number | null,
-    qualifier: none,
-    gcsEye2: option,
-    gcsVerbal2: option,
-    gcsMotor2: option,
-    gcs2: option,
+    qualifier: noOptions,
+    gcsEye2: noOption,
+    gcsVerbal2: noOption,
+    gcsMotor2: noOption,
+    gcs2: noOption,
     _isGcsEye2Enabled: false,
     _isGcsVerbal2Enabled: false,
     _isGcsMotor2Enabled: false,

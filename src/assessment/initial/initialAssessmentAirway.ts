@@ -1,47 +1,49 @@
 import {patientDemographics} from '../../patient/patientDemographics';
 import {batch, slice} from '../../platform/slice';
 import {watcher} from '../../platform/store';
-import type {Options, PicklistOption} from '../../reference/picklistOption';
+import {noOption, noOptions, type PicklistOption} from '../../reference/picklistOption';
 import {section} from '../../report/engine/section';
 import type {State} from '../../state';
 import {isPediatricAge, PEDIATRIC_YEARS} from './traumaScore';
 
-const option = null as PicklistOption | null;
-const none: Options = [];
 const MILLIMETRES: PicklistOption = {id: 0, name: 'mm'};
 const initial = {
   airStatus: {id: 1, name: 'Patent'} as PicklistOption | null,
-  airType: option,
+  airType: noOption,
   airComments: '',
   airEttSize: '',
   /** The unit's name; below, its row in the list. */
   airEttSizeUnit: '',
   airEttLips: '',
-  airBy: option,
-  airOutcome: option,
-  broselow: option,
-  __airEttSizeUnit: option,
+  airBy: noOption,
+  airOutcome: noOption,
+  broselow: noOption,
+  __airEttSizeUnit: noOption,
 };
 
-export const initialAssessmentAirway = slice('airway', {prAirwayVerificationAssess: none, prAirwayAssess: none, prNabc: initial}, e => ({
-  SET_VERIFICATION_METHODS: e.set('prAirwayVerificationAssess'),
-  SET_EXAM: e.set('prAirwayAssess'),
-  ...e.inner('prNabc', d => ({
-    SET_STATUS: d.set('airStatus'),
-    SET_SECURED_VIA: d.set('airType'),
-    SET_TUBE_SIZE: d.set('airEttSize'),
-    SET_TUBE_SIZE_UNIT: d.set('airEttSizeUnit'),
-    SET_TUBE_SIZE_UNIT_CLIENT: d.set('__airEttSizeUnit'),
-    SET_DEPTH: d.set('airEttLips'),
-    SET_INITIAL_ASSESSMENT_AIRWAY_COMMENTS: d.set('airComments'),
-    SET_PERFORMED_BY: d.set('airBy'),
-    SET_OUTCOME: d.set('airOutcome'),
-    SET_LENGTH_BASED_TAPE_MEASURE: d.set('broselow'),
-  })),
-  SAVE_INITIAL_ASSESSMENT_AIRWAY: e.event(),
-  SET_INITIAL_ASSESSMENT_AIRWAY: e.replace('initialAssessmentAirway'),
-  RESET_INITIAL_ASSESSMENT_AIRWAY: e.reset(() => ({prNabc: {...initial, __airEttSizeUnit: MILLIMETRES}})),
-}));
+export const initialAssessmentAirway = slice(
+  'airway',
+  {prAirwayVerificationAssess: noOptions, prAirwayAssess: noOptions, prNabc: initial},
+  e => ({
+    SET_VERIFICATION_METHODS: e.set('prAirwayVerificationAssess'),
+    SET_EXAM: e.set('prAirwayAssess'),
+    ...e.inner('prNabc', d => ({
+      SET_STATUS: d.set('airStatus'),
+      SET_SECURED_VIA: d.set('airType'),
+      SET_TUBE_SIZE: d.set('airEttSize'),
+      SET_TUBE_SIZE_UNIT: d.set('airEttSizeUnit'),
+      SET_TUBE_SIZE_UNIT_CLIENT: d.set('__airEttSizeUnit'),
+      SET_DEPTH: d.set('airEttLips'),
+      SET_INITIAL_ASSESSMENT_AIRWAY_COMMENTS: d.set('airComments'),
+      SET_PERFORMED_BY: d.set('airBy'),
+      SET_OUTCOME: d.set('airOutcome'),
+      SET_LENGTH_BASED_TAPE_MEASURE: d.set('broselow'),
+    })),
+    SAVE_INITIAL_ASSESSMENT_AIRWAY: e.event(),
+    SET_INITIAL_ASSESSMENT_AIRWAY: e.replace('initialAssessmentAirway'),
+    RESET_INITIAL_ASSESSMENT_AIRWAY: e.reset(() => ({prNabc: {...initial, __airEttSizeUnit: MILLIMETRES}})),
+  }),
+);
 const set = initialAssessmentAirway.do;
 
 const TUBED: readonly unknown[] = [2, 21];

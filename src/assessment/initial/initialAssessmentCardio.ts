@@ -2,29 +2,27 @@ import {tripInformation} from '../../dispatch/tripInformation';
 import type {PcrDocument} from '../../platform/pcrStore';
 import {slice} from '../../platform/slice';
 import {watcher} from '../../platform/store';
-import type {Options, PicklistOption} from '../../reference/picklistOption';
+import {noOption, noOptions, type PicklistOption} from '../../reference/picklistOption';
 import {changeFromOutside} from '../../report/engine/outside';
 import {section} from '../../report/engine/section';
 import type {State} from '../../state';
 
-const option = null as PicklistOption | null;
 const typed = '' as string | null;
-const none: Options = [];
 
 const initial = {
   prNabc: {
     cvTemp: typed,
     cvTempDegrees: 'F',
-    cvTempMethod: option,
-    cvJvd: option,
-    cvCapRefill: option,
-    cvEdema: option,
+    cvTempMethod: noOption,
+    cvJvd: noOption,
+    cvCapRefill: noOption,
+    cvEdema: noOption,
     cvComments: '',
-    cvArt: none,
-    cvSwan: option,
+    cvArt: noOptions,
+    cvSwan: noOption,
   },
-  prCvAssess: none,
-  prPm: {type: option, rate: typed, ma: typed, pmMode: ''},
+  prCvAssess: noOptions,
+  prPm: {type: noOption, rate: typed, ma: typed, pmMode: ''},
 };
 
 /** Circulation beside the pulses: pacemaker, lines, temperature. */
@@ -55,7 +53,7 @@ function fittingStaff(report: PcrDocument, staffing: PicklistOption | null): Pcr
   return {
     ...report,
     ...(prPm && staffing?.isAls !== 1 ? {prPm: [initial.prPm]} : {}),
-    ...(prNabc && staffing?.id !== CRITICAL_CARE ? {prNabc: {...prNabc, cvArt: none, cvSwan: null}} : {}),
+    ...(prNabc && staffing?.id !== CRITICAL_CARE ? {prNabc: {...prNabc, cvArt: noOptions, cvSwan: null}} : {}),
   };
 }
 

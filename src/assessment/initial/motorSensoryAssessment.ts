@@ -1,13 +1,12 @@
 import {batch, slice} from '../../platform/slice';
 import {watcher} from '../../platform/store';
-import type {PicklistOption} from '../../reference/picklistOption';
+import {noOption, type PicklistOption} from '../../reference/picklistOption';
 import {section} from '../../report/engine/section';
 import type {State} from '../../state';
 import {neuro} from './neuro';
 
-const option = null as PicklistOption | null;
-const MOTOR = {motorLa: option, motorRa: option, motorLl: option, motorRl: option};
-const SENSORY = {sensoryLa: option, sensoryRa: option, sensoryLl: option, sensoryRl: option};
+const MOTOR = {motorLa: noOption, motorRa: noOption, motorLl: noOption, motorRl: noOption};
+const SENSORY = {sensoryLa: noOption, sensoryRa: noOption, sensoryLl: noOption, sensoryRl: noOption};
 const initial = {
   ...MOTOR,
   ...SENSORY,

@@ -2,7 +2,7 @@ import type {PcrDocument} from '../../platform/pcrStore';
 import {type Action, slice} from '../../platform/slice';
 import {watcher} from '../../platform/store';
 import {options} from '../../reference/options';
-import type {Options, PicklistOption} from '../../reference/picklistOption';
+import {noOption, noOptions} from '../../reference/picklistOption';
 import {valueAt, withValueAt} from '../../report/engine/places';
 import {saving} from '../../report/engine/saves';
 import {section} from '../../report/engine/section';
@@ -10,25 +10,22 @@ import type {State} from '../../state';
 import {questionsOf} from './strokeScore';
 import {NEURO_ENTRY, NO_DEVICES, wasPatientImmobilized} from './wasPatientImmobilized';
 
-const option = null as PicklistOption | null;
-const none: Options = [];
-
 /** Consciousness, stroke, paralysis, and whether the patient was immobilized. */
 export const neuro = slice(
   'neuro',
   {
-    headConciousness: option,
-    strokeScale: option,
+    headConciousness: noOption,
+    strokeScale: noOption,
     strokescaleScore: null as number | null,
-    strokeCvaSymptomsResolved: option,
-    headLossCons: option,
+    strokeCvaSymptomsResolved: noOption,
+    headLossCons: noOption,
     headFindings: '',
     chemParalyzed: 0 as 0 | 1,
     /** Null: nobody knows. */
     dtBaselineSeen: '' as string | null,
     _toggleWasPtImmFlag: false,
-    thromScreen: option,
-    neuroPrStrokeScale: none,
+    thromScreen: noOption,
+    neuroPrStrokeScale: noOptions,
   },
   e => ({
     ...e.joined('headConciousness', 'strokeScale', 'strokeCvaSymptomsResolved', 'headLossCons', 'headFindings'),

@@ -1,10 +1,9 @@
 import {slice} from '../../platform/slice';
 import {watcher} from '../../platform/store';
-import type {PicklistOption} from '../../reference/picklistOption';
+import {noOption} from '../../reference/picklistOption';
 import {section} from '../../report/engine/section';
 
-const option = null as PicklistOption | null;
-const parts = {ptsSize: option, ptsAir: option, ptsBp: option, ptsCns: option, ptsSkel: option, ptsWound: option};
+const parts = {ptsSize: noOption, ptsAir: noOption, ptsBp: noOption, ptsCns: noOption, ptsSkel: noOption, ptsWound: noOption};
 type Parts = typeof parts;
 
 export const pediatricTraumaScore = slice('pediatricTraumaScore', {ptsTotal: null as number | null, ...parts}, e => ({

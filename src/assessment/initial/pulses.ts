@@ -1,10 +1,9 @@
 import {slice} from '../../platform/slice';
-import type {PicklistOption} from '../../reference/picklistOption';
+import {noOption} from '../../reference/picklistOption';
 import {section} from '../../report/engine/section';
 
-const option = null as PicklistOption | null;
-const left = {pulseCarotid: option, pulseRadL: option, pulseBraL: option, pulseFemL: option, pulseDorsL: option};
-const right = {pulseCarotidR: option, pulseRadR: option, pulseBraR: option, pulseFemR: option, pulseDorsR: option};
+const left = {pulseCarotid: noOption, pulseRadL: noOption, pulseBraL: noOption, pulseFemL: noOption, pulseDorsL: noOption};
+const right = {pulseCarotidR: noOption, pulseRadR: noOption, pulseBraR: noOption, pulseFemR: noOption, pulseDorsR: noOption};
 
 export const pulses = slice('pulses', {...left, ...right}, e => ({
   ...e.joined('pulseCarotid', 'pulseRadL', 'pulseBraL', 'pulseFemL', 'pulseDorsL'),

@@ -1,12 +1,10 @@
 import {slice} from '../../platform/slice';
-import type {PicklistOption} from '../../reference/picklistOption';
+import {noOption} from '../../reference/picklistOption';
 import {section} from '../../report/engine/section';
-
-const option = null as PicklistOption | null;
 
 export const pupils = slice(
   'pupils',
-  {pupilSizeL: option, pupilSizeR: option, pupilRxL: option, pupilRxR: option, headReactive: ''},
+  {pupilSizeL: noOption, pupilSizeR: noOption, pupilRxL: noOption, pupilRxR: noOption, headReactive: ''},
   e => ({
     ...e.joined('pupilSizeL', 'pupilSizeR', 'pupilRxL', 'pupilRxR', 'headReactive'),
     SAVE_PUPILS: e.event(),

@@ -1,26 +1,24 @@
 import {slice} from '../../platform/slice';
-import type {Options, PicklistOption} from '../../reference/picklistOption';
+import {noOption, noOptions} from '../../reference/picklistOption';
 import {section} from '../../report/engine/section';
 
-const option = null as PicklistOption | null;
 const typed = null as string | null;
-const none: Options = [];
 
 export const respiratory = slice(
   'Respiratory',
   {
-    respExam: none,
-    cvBreathSoundsL: option,
-    cvBreathSoundsR: option,
+    respExam: noOptions,
+    cvBreathSoundsL: noOption,
+    cvBreathSoundsR: noOption,
     cvBreathComments: '',
-    cvRespEffort: option,
+    cvRespEffort: noOption,
     cvO2: typed,
     rfio2: typed,
     fio2AirTemp: typed,
     fio2Humidity: typed,
-    cvVia: option,
-    respBy: option,
-    respOutcome: option,
+    cvVia: noOption,
+    respBy: noOption,
+    respOutcome: noOption,
     respComments: '',
     fio2AirTempUnit: 'c',
     /** Whether the breath sounds are unfolded. */

@@ -1,11 +1,10 @@
 import {slice} from '../../platform/slice';
 import {watcher} from '../../platform/store';
-import type {PicklistOption} from '../../reference/picklistOption';
+import {noOption, type PicklistOption} from '../../reference/picklistOption';
 import {section} from '../../report/engine/section';
 import {glassgowCommaScore} from './glassgowCommaScore';
 
-const option = null as PicklistOption | null;
-const initial = {rtsBp: option, rtsResp: option, rts: null as number | null};
+const initial = {rtsBp: noOption, rtsResp: noOption, rts: null as number | null};
 type Revised = typeof initial;
 /** There is no score of one code. */
 const counted = ({rtsBp, rtsResp, rts}: Revised) => ({rts: rtsBp && rtsResp ? rts : null});

@@ -1,12 +1,11 @@
 import {slice} from '../../platform/slice';
-import type {PicklistOption} from '../../reference/picklistOption';
+import {noOption} from '../../reference/picklistOption';
 import {section} from '../../report/engine/section';
 
-const option = null as PicklistOption | null;
 export const NO_DEVICES = {immCollar: '', immCid: '', immLbb: '', immKed: '', immMast: ''};
 
 /** The devices by which the patient was immobilized. The switch above them belongs to the neuro section. */
-export const wasPatientImmobilized = slice('wasPatientImmobilized', {...NO_DEVICES, immobBy: option, immobOutcome: option}, e => ({
+export const wasPatientImmobilized = slice('wasPatientImmobilized', {...NO_DEVICES, immobBy: noOption, immobOutcome: noOption}, e => ({
   SET_COLLAR: e.set('immCollar'),
   SET_CID: e.set('immCid'),
   SET_LBB: e.set('immLbb'),

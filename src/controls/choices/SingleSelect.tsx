@@ -42,7 +42,14 @@ export function SingleSelect(props: SingleSelectProps) {
   return (
     <>
       <FieldButton
-        {...{label, id, testId, open, phi, disabled, className, of}}
+        label={label}
+        id={id}
+        testId={testId}
+        open={open}
+        phi={phi}
+        disabled={disabled}
+        className={className}
+        of={of}
         // While the list is open, the text shows it.
         error={error ?? (open ? undefined : describe?.error)}
         ref={field}

@@ -108,7 +108,7 @@ export const FieldButton = ({
   ...field
 }: FieldButtonProps) => (
   <Field {...field} className={LONG_WORD.test(value) ? `${className} phone-wide` : className} filled={value !== ''}>
-    <FieldBox {...{ref, id, testId, open, onClick}} disabled={field.disabled}>
+    <FieldBox ref={ref} id={id} testId={testId} open={open} onClick={onClick} disabled={field.disabled}>
       {of && <span className="visually-hidden">{of} </span>}
       <span className={hidesLabel && value ? 'visually-hidden' : 'field-label'}>
         {field.label.split(AFTER_SLASH).map((part, n) => (

@@ -72,7 +72,14 @@ export function NumberPad(props: NumberPadProps) {
       onClear={shown ? onClear : undefined}
       keysClear
     >
-      <FieldBox {...{id, testId, disabled}} ref={box} open={open !== undefined} onClick={() => show(pnnv?.value ? 'negatives' : 'keys')}>
+      <FieldBox
+        id={id}
+        testId={testId}
+        disabled={disabled}
+        ref={box}
+        open={open !== undefined}
+        onClick={() => show(pnnv?.value ? 'negatives' : 'keys')}
+      >
         <span className={placeholder ? 'visually-hidden' : 'field-label'}>{label}</span>
         {placeholder && !shown && !open && <span className="field-label">{placeholder}</span>}
         {(shown || open) && (

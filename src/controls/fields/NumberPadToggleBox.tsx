@@ -41,7 +41,10 @@ export function NumberPadToggleBox(props: NumberPadToggleBoxProps) {
   return (
     <Field label={label} filled disabled={disabled} error={error} className={`number ${className}`}>
       <FieldBox
-        {...{id, testId, open, disabled}}
+        id={id}
+        testId={testId}
+        open={open}
+        disabled={disabled}
         ref={box}
         aria-haspopup={onChange && 'dialog'}
         aria-expanded={onChange && open}

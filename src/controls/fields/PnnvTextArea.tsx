@@ -35,7 +35,10 @@ export function PnnvTextArea(props: PnnvTextAreaProps) {
   );
   return (
     <TypedField
-      {...{label, pnnv, error, disabled}}
+      label={label}
+      pnnv={pnnv}
+      error={error}
+      disabled={disabled}
       filled={value !== ''}
       isLong={value.length > LONG}
       className="wide"

@@ -39,7 +39,15 @@ export function TextField({
   ...attributes
 }: TextFieldProps) {
   return (
-    <TypedField {...{label, pnnv, error, className, disabled}} filled={value !== ''} onEmpty={() => onChange('')}>
+    <TypedField
+      label={label}
+      pnnv={pnnv}
+      error={error}
+      className={className}
+      disabled={disabled}
+      filled={value !== ''}
+      onEmpty={() => onChange('')}
+    >
       {negative => (
         // biome-ignore lint/a11y/noLabelWithoutControl: the area is one
         <label className="field-box">

@@ -8,7 +8,7 @@ import {useGo} from '../../platform/navigation';
 import {textOf} from '../../platform/records';
 import {type Action, batch, type Creator} from '../../platform/slice';
 import {useApp, useValue} from '../../platform/useApp';
-import type {Options} from '../../reference/picklistOption';
+import {noOptions, type Options} from '../../reference/picklistOption';
 import {text} from '../../resources/text';
 import type {State} from '../../state';
 import {MultiSelect} from '../choices/MultiSelect';
@@ -55,7 +55,6 @@ interface Drawn<C extends Control> extends FieldProps<C> {
   };
 }
 
-const NO_OPTIONS: Options = [];
 const nameOf = (value: unknown) => textOf((value as {readonly name?: unknown} | null)?.name);
 
 /** Dispatches a change with what the form adds to it, in one step. */
@@ -81,7 +80,7 @@ function usePnnv({form, row}: FieldProps, label: string): TypedPnnv | undefined 
   const {state} = useApp();
   const {pnnv, header = label} = 'pnnv' in row ? row : {};
   const value = useValue(state => (pnnv ? form.record(state)[pnnv.field] : null)) as PnnvValue | null;
-  const options = useValue(state => pnnv?.options?.(state) ?? NO_OPTIONS);
+  const options = useValue(state => pnnv?.options?.(state) ?? noOptions);
   const dispatch = useChange(form);
   const setting = useSetting(form);
   const offered = value || options.length > 0 || 'options' in row;
@@ -185,7 +184,19 @@ const CONTROLS: {readonly [C in Control]: ComponentType<Drawn<C>>} = {
     const options = useOptions({row});
     const {header, chips, describe, open, of} = row;
     const onOpen = open && (() => open(app, form.record(app.state()), go));
-    return <MultiSelect {...common} {...{header, chips, describe, options, onChange, onOpen, of}} values={value as Options} />;
+    return (
+      <MultiSelect
+        {...common}
+        header={header}
+        chips={chips}
+        describe={describe}
+        options={options}
+        onChange={onChange}
+        onOpen={onOpen}
+        of={of}
+        values={value as Options}
+      />
+    );
   },
   buttons: ({row, value, onChange, common: {label, disabled, testId, className}}) => {
     const segments = useOptions({row}).map(option => ({option, name: option.name ?? '', testId: `${testId}${option.id}`}));
@@ -193,7 +204,14 @@ const CONTROLS: {readonly [C in Control]: ComponentType<Drawn<C>>} = {
     return (
       <div className={`choice ${className ?? ''}`}>
         <span className="field-label">{label}</span>
-        <SegmentButtons {...{label, disabled, testId, segments, selected}} onChange={({option}) => onChange(option)} />
+        <SegmentButtons
+          label={label}
+          disabled={disabled}
+          testId={testId}
+          segments={segments}
+          selected={selected}
+          onChange={({option}) => onChange(option)}
+        />
       </div>
     );
   },
@@ -255,18 +273,16 @@ const CONTROLS: {readonly [C in Control]: ComponentType<Drawn<C>>} = {
     const set = (part: 'time' | 'date', value: string) => setting(part === 'time' ? row.set : row.date.set, value);
     return (
       <TimesRow
-        {...{
-          time: textOf(value),
-          date: day,
-          timeError: error,
-          dateError,
-          disabled,
-          id,
-          testId,
-          subHeader: row.reason,
-          nowLabel: row.nowLabel,
-          testIds: row.testIds,
-        }}
+        time={textOf(value)}
+        date={day}
+        timeError={error}
+        dateError={dateError}
+        disabled={disabled}
+        id={id}
+        testId={testId}
+        subHeader={row.reason}
+        nowLabel={row.nowLabel}
+        testIds={row.testIds}
         header={label}
         onChange={(part, value) => dispatch([set(part, value)])}
         onNow={() => dispatch([set('time', getCurrentTime()), set('date', getCurrentDate())])}
@@ -319,7 +335,7 @@ function Input(props: FieldProps & {readonly onTyping: (typing: boolean) => void
   const destination = useValue(state => directions?.(form.record(state), state));
   const common = {label, disabled, error, pnnv, id, testId, phi, className: wide};
   const Control = CONTROLS[row.control] as ComponentType<Drawn<Control>>;
-  const control = <Control {...{form, row, value, onChange, onTyping, common}} />;
+  const control = <Control form={form} row={row} value={value} onChange={onChange} onTyping={onTyping} common={common} />;
   if (directions)
     return (
       <div className={`street ${wide ?? ''}`}>

@@ -1,12 +1,11 @@
 import {expect, test} from 'vitest';
 import {batch, slice} from '../../platform/slice';
-import type {PicklistOption} from '../../reference/picklistOption';
+import {noOption, type PicklistOption} from '../../reference/picklistOption';
 import type {State} from '../../state';
 import {cardList, cardSetters, isAnyCardFilled, ofEntries, ofEntry, wholeList} from './cardList';
 import {rowsOf} from './formField';
 
-const option = null as PicklistOption | null;
-const newPhone = () => ({key: '', number: '', type: option, readonly: false});
+const newPhone = () => ({key: '', number: '', type: noOption, readonly: false});
 type Phone = ReturnType<typeof newPhone>;
 const contacts = slice('contacts', {phones: [] as readonly Phone[]}, e => ({
   SET_PHONE: e.event<{readonly number: string; readonly phone: Phone}>(),

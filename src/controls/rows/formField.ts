@@ -200,7 +200,10 @@ export function rowsOf<S extends object, F extends string>({
     (field: keyof typeof setters, label: unknown, more: object = {}) => ({
       testId: field.charAt(0).toUpperCase() + field.slice(1),
       ...Object.fromEntries(Object.entries(more).map(([name, value]) => [name, withSetter(value)])),
-      ...{control, field, label, set: setters[field]},
+      control,
+      field,
+      label,
+      set: setters[field],
     });
   return new Proxy({}, {get: (_, control: string) => row(control)}) as RowsOf<S, F>;
 }

@@ -1,7 +1,7 @@
 import type {PnnvValue} from '../../controls/choices/pnnv';
 import {type Form, group, rowsOf} from '../../controls/rows/formField';
 import {slice} from '../../platform/slice';
-import type {PicklistOption} from '../../reference/picklistOption';
+import {noOption} from '../../reference/picklistOption';
 import {section} from '../../report/engine/section';
 
 /** Who allowed the transport, and why. */
@@ -9,7 +9,7 @@ export const authorizationInformation = slice(
   'authorizationInformation',
   {
     transportAuthorizationCode: '',
-    reasonForInterfacilityTransfer: null as PicklistOption | null,
+    reasonForInterfacilityTransfer: noOption,
     reasonForInterfacilityTransferPNNV: null as PnnvValue | null,
     justificationForTransfer: '',
   },

@@ -36,7 +36,12 @@ async function crewAtBilling() {
   const billing = async () => ((await report()) as PcrDocument & {readonly billing: Record<string, object>}).billing;
   return {
     ...crew,
-    ...{add, remove, insured, payers, names, billing},
+    add,
+    remove,
+    insured,
+    payers,
+    names,
+    billing,
     relative: formOf(relatives),
     policy: formOf(policies),
     payment: fillingIn({dispatch: put, getState: state}, paymentGroups),

@@ -2,17 +2,15 @@ import {type Form, group, listsOf, rowsOf} from '../../controls/rows/formField';
 import {tripInformation as trip} from '../../dispatch/tripInformation';
 import {slice} from '../../platform/slice';
 import {options} from '../../reference/options';
-import type {Options} from '../../reference/picklistOption';
+import {noOptions, type Options} from '../../reference/picklistOption';
 import {section} from '../../report/engine/section';
 import type {State} from '../../state';
 import {offered} from './offered';
 
-const none: Options = [];
-
 /** What the federal payer wants to know of the transport. */
 export const cmsInformation = slice(
   'cmsInformation',
-  {cmsConditionCode: none, conditionCodeModifier: none, cmsTransportReason: none, ambulanceConditionIndication: none},
+  {cmsConditionCode: noOptions, conditionCodeModifier: noOptions, cmsTransportReason: noOptions, ambulanceConditionIndication: noOptions},
   e => ({
     ...e.joined('cmsConditionCode', 'conditionCodeModifier', 'cmsTransportReason', 'ambulanceConditionIndication'),
     SET_CMS_INFORMATION: e.merge('cmsInformation'),

@@ -4,14 +4,12 @@ import {errorMessageForAction} from '../../fieldrules/ruleErrors';
 import {slice} from '../../platform/slice';
 import {clientData} from '../../reference/importState';
 import {options, PATIENT_INSURED_OPTION} from '../../reference/options';
-import type {Options, PicklistOption} from '../../reference/picklistOption';
+import {noOption, type Options} from '../../reference/picklistOption';
 import {section} from '../../report/engine/section';
 import type {State} from '../../state';
 import type {Adding} from '../adding';
 import {offered} from './offered';
 import {relationshipsAndGuarantors as persons, relatives} from './relationshipsAndGuarantors';
-
-const option = null as PicklistOption | null;
 
 const noPolicy = {
   key: '',
@@ -19,11 +17,11 @@ const noPolicy = {
   groupName: '',
   groupNumber: '',
   policy: '',
-  priority: option,
-  insured: option,
+  priority: noOption,
+  insured: noOption,
   active: false,
   /** Comes with a patient's record: names the insurer where no carrier was typed. */
-  companyCoded: option,
+  companyCoded: noOption,
 };
 type InsuranceEntry = Readonly<typeof noPolicy>;
 

@@ -2,20 +2,18 @@ import type {PnnvValue} from '../../controls/choices/pnnv';
 import {type Form, group, listsOf, rowsOf} from '../../controls/rows/formField';
 import {slice} from '../../platform/slice';
 import {options} from '../../reference/options';
-import type {PicklistOption} from '../../reference/picklistOption';
+import {noOption} from '../../reference/picklistOption';
 import {section} from '../../report/engine/section';
 import {insuranceInformation as insurance, policies} from './insuranceInformation';
 import {offered} from './offered';
 
-const option = null as PicklistOption | null;
-
 export const paymentInformation = slice(
   'paymentInformation',
   {
-    primaryMethodOfPayment: option,
+    primaryMethodOfPayment: noOption,
     primaryMethodOfPaymentPNNV: null as PnnvValue | null,
-    x12PayerType: option,
-    priorAuthorizationPayer: option,
+    x12PayerType: noOption,
+    priorAuthorizationPayer: noOption,
   },
   e => ({
     SET_X12_PAYER_TYPE: e.set('x12PayerType'),

@@ -1,18 +1,16 @@
 import {type Form, group, listsOf, rowsOf} from '../../controls/rows/formField';
 import {slice} from '../../platform/slice';
-import type {Options, PicklistOption} from '../../reference/picklistOption';
+import {noOption, noOptions} from '../../reference/picklistOption';
 import {section} from '../../report/engine/section';
-
-const option = null as PicklistOption | null;
 
 /** The physician's statement that the transport was medically necessary. */
 export const pcsInformation = slice(
   'pcsInformation',
   {
-    consentFormSigned: option,
-    medicalNecessitySigned: option,
-    pcsReason: [] as Options,
-    pcsProviderType: option,
+    consentFormSigned: noOption,
+    medicalNecessitySigned: noOption,
+    pcsReason: noOptions,
+    pcsProviderType: noOption,
     lastName: '',
     firstName: '',
     milesToHosp: '',

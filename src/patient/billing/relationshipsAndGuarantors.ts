@@ -1,31 +1,30 @@
 import {type Form, listsOf, rowsOf, within} from '../../controls/rows/formField';
 import {slice} from '../../platform/slice';
-import type {PicklistOption} from '../../reference/picklistOption';
+import {noOption, type PicklistOption} from '../../reference/picklistOption';
 import {section} from '../../report/engine/section';
 import type {State} from '../../state';
 import {type Adding, isBlank} from '../adding';
 import {ageWith} from '../patientDemographics';
 
-const option = null as PicklistOption | null;
 const typed = null as string | null;
 
 const nobody = {
   /** The server's number of the person: who came with it can't be taken away. */
   ptid: null as PicklistOption['id'] | null,
-  relationship: option,
+  relationship: noOption,
   nextOfKin: false,
   sameResidence: false,
   firstName: '',
   middleInitial: '',
   lastName: '',
-  suffix: option,
+  suffix: noOption,
   unknownName: false,
   dob: typed,
   age: typed,
-  ageUnit: option,
+  ageUnit: noOption,
   ssn: typed,
   driversLicense: '',
-  driversLicenseState: option,
+  driversLicenseState: noOption,
   key: '',
 };
 type GuarantorEntry = Readonly<typeof nobody>;
@@ -83,7 +82,10 @@ export const relatives: Adding<GuarantorEntry> = {
       ],
     }),
     number('dob', 'DOB', {
-      ...{id: 'DOB', testId: 'DOB', mask: 'fullDate', phi},
+      id: 'DOB',
+      testId: 'DOB',
+      mask: 'fullDate',
+      phi,
       change: (dob, _, {options}) => {
         const known = dob ? ageWith(dob, options.relationshipsAndGuarantorsOptions.ageUnits) : {age: null, ageUnit: null};
         return [set.SET_DOB(dob), ...(known ? [set.SET_AGE(known.age), set.SET_AGE_UNIT(known.ageUnit)] : [])];

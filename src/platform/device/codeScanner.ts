@@ -50,7 +50,9 @@ export async function openCodeScanner(video: HTMLVideoElement): Promise<CodeScan
       context.rotate(TURNS[frame++ % TURNS.length] ?? 0);
       context.drawImage(video, -width / 2, -height / 2);
       const [code] = await readBarcodes(context.getImageData(0, 0, width, height), {
-        ...{formats: ['PDF417'], textMode: 'Plain', maxNumberOfSymbols: 1},
+        formats: ['PDF417'],
+        textMode: 'Plain',
+        maxNumberOfSymbols: 1,
       });
       return code?.text || undefined;
     },

@@ -21,8 +21,11 @@ async function takePhoto(): Promise<Photo | undefined> {
   try {
     // Unlike Camera.takePhoto it leaves no readable file behind.
     const {base64String, format} = await Camera.getPhoto({
-      ...{resultType: CameraResultType.Base64, source: CameraSource.Camera},
-      ...{width: PHOTO.side, height: PHOTO.side, quality: PHOTO.quality},
+      resultType: CameraResultType.Base64,
+      source: CameraSource.Camera,
+      width: PHOTO.side,
+      height: PHOTO.side,
+      quality: PHOTO.quality,
     });
     return base64String ? {base64String, format} : undefined;
   } catch (error) {

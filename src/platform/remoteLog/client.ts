@@ -38,6 +38,15 @@ const nothing = () => {};
 /** Sends nothing. To log to a service, write the calls of its client here and build with REMOTE_LOGGING_APP_ID. */
 export const client: RemoteLogClient = {
   version: 'none',
-  ...{init: nothing, getSessionURL: nothing, identify: nothing, track: nothing, captureMessage: nothing, captureException: nothing},
-  ...{info: nothing, log: nothing, warn: nothing, error: nothing, debug: nothing},
+  init: nothing,
+  getSessionURL: nothing,
+  identify: nothing,
+  track: nothing,
+  captureMessage: nothing,
+  captureException: nothing,
+  info: nothing,
+  log: nothing,
+  warn: nothing,
+  error: nothing,
+  debug: nothing,
 };

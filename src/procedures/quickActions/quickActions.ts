@@ -1,7 +1,7 @@
 import {getCurrentDate, getCurrentTime} from '../../platform/dateTime';
 import {slice} from '../../platform/slice';
 import {steadyNow} from '../../platform/steadyClock';
-import type {PicklistOption} from '../../reference/picklistOption';
+import {noOptions, type PicklistOption} from '../../reference/picklistOption';
 import {type ButtonRow, infoOf, optionInInfo, optionWith} from '../../report/engine/pressing';
 import type {State} from '../../state';
 import {type QuickActionProps, secondOf, warnsAfter} from './face';
@@ -35,7 +35,7 @@ interface Expiry {
 
 const initial = {
   /** The service's pages and all their buttons. */
-  quickActions: [] as readonly PicklistOption[],
+  quickActions: noOptions,
   quickActionButtons: [] as readonly ButtonRow[],
   selectedQuickActionId: null as PicklistOption['id'],
   /** The buttons pressed since the report was opened, the last one at the end. */
