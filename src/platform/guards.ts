@@ -1,12 +1,12 @@
 /** What keeps a page open. */
-interface Hold {
+interface Reason {
   /** Something would be lost, and the crew decides; else the page stays until it is complete. */
   readonly isQuestion: boolean;
   /** Says so to the crew. */
   readonly tell: () => void;
 }
 /** Looks whether the page may be left for `path`, or for what is no page where that is ''. `leave` goes on there all the same. */
-type Guard = (leave: () => void, path: string) => Hold | undefined;
+type Guard = (leave: () => void, path: string) => Reason | undefined;
 
 /** Of the page shown, which sets them with `useGuard`. */
 const guards = new Set<Guard>();
@@ -16,20 +16,20 @@ export function guard(page: Guard) {
 }
 
 /** What keeps the page open now, if anything does; the crew's answer to it may lead on by `way`. */
-export function held(way = () => {}, path = ''): Hold | undefined {
+export function reasonToStay(way = () => {}, path = ''): Reason | undefined {
   for (const page of guards) {
     const leave = () => {
       guards.delete(page);
       leaveBy(way, path);
     };
-    const hold = page(leave, path);
-    if (hold) return hold;
+    const reason = page(leave, path);
+    if (reason) return reason;
   }
   return undefined;
 }
 /** Leaves the page, unless something keeps it open: for ways that are no address, too, such as a sign-out. */
 export function leaveBy(way: () => void, path = '') {
-  const hold = held(way, path);
-  if (hold) hold.tell();
+  const reason = reasonToStay(way, path);
+  if (reason) reason.tell();
   else way();
 }

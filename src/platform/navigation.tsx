@@ -1,7 +1,7 @@
 import {useEffect, useEffectEvent, useRef, useSyncExternalStore} from 'react';
 import {navigate} from 'wouter/use-browser-location';
 import {device} from './device';
-import {held, leaveBy} from './guards';
+import {leaveBy, reasonToStay} from './guards';
 import {AppRoutes} from './routes';
 
 /** The page shown; `place` counts those on the way there. The browser is elsewhere for a moment when Back is pressed on a page that stays open. */
@@ -27,10 +27,10 @@ export function followBrowser() {
   addEventListener('popstate', () => {
     const {path, place} = read();
     const steps = place - shown.place;
-    const hold = steps ? held(() => history.go(steps), path) : undefined;
-    if (!hold) return arrive();
+    const reason = steps ? reasonToStay(() => history.go(steps), path) : undefined;
+    if (!reason) return arrive();
     history.go(-steps);
-    hold.tell();
+    reason.tell();
   });
 }
 

@@ -1,7 +1,7 @@
 import {Logger} from './logger';
 
 /** The charts of this tab, each with the way to give it back. */
-const held = new Map<string, () => void>();
+const mine = new Map<string, () => void>();
 let givenBack: Promise<unknown> = Promise.resolve();
 
 /**
@@ -10,7 +10,7 @@ let givenBack: Promise<unknown> = Promise.resolve();
  */
 export async function holdChart(chart: string, how: LockOptions = {ifAvailable: true}): Promise<boolean> {
   // The webview of a shell may have no locks, and has no other tabs.
-  if (held.has(chart) || !navigator.locks) return true;
+  if (mine.has(chart) || !navigator.locks) return true;
   await givenBack;
   return new Promise(done => {
     const ended = navigator.locks
@@ -18,7 +18,7 @@ export async function holdChart(chart: string, how: LockOptions = {ifAvailable: 
         done(lock !== null);
         if (!lock) return undefined;
         return new Promise<void>(end => {
-          held.set(chart, () => {
+          mine.set(chart, () => {
             givenBack = ended;
             end();
           });
@@ -27,13 +27,13 @@ export async function holdChart(chart: string, how: LockOptions = {ifAvailable: 
       .catch(error => {
         Logger.info(`The chart ${chart} is not this tab's: ${error}`);
         done(false);
-        if (held.delete(chart)) wanted.tell(chart);
+        if (mine.delete(chart)) wanted.tell(chart);
       });
   });
 }
 export function releaseChart(chart: string) {
-  const giveBack = held.get(chart);
-  held.delete(chart);
+  const giveBack = mine.get(chart);
+  mine.delete(chart);
   giveBack?.();
 }
 
@@ -46,7 +46,7 @@ const tabs = new BroadcastChannel('charts');
 /** Set once by the application: closes a chart that another tab wants, or has taken. */
 export const wanted = {tell: (_chart: string) => {}};
 tabs.addEventListener('message', ({data: {chart, isAwake}}: MessageEvent<Message>) => {
-  if (isAwake || !held.has(chart)) return;
+  if (isAwake || !mine.has(chart)) return;
   tabs.postMessage({chart, isAwake: true});
   wanted.tell(chart);
 });

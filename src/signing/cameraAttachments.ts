@@ -1,7 +1,7 @@
 import {type Form, type FormField, rowsOf} from '../controls/rows/formField';
 import {device, type Photo} from '../platform/device';
 import {showAlert} from '../platform/failures';
-import {held} from '../platform/guards';
+import {reasonToStay} from '../platform/guards';
 import {Logger} from '../platform/logger';
 import {type PcrDocument, PcrStore} from '../platform/pcrStore';
 import {randomKey} from '../platform/randomKey';
@@ -73,7 +73,7 @@ export async function takePicture({put, state}: App): Promise<boolean> {
 
 /** Shows the picture that waits to be saved. One that is ready while the crew has something unfinished on the screen goes on waiting. */
 export function showPhoto({state}: App, go: (path: string) => void) {
-  if (state().cameraAttachments.image && !held()) go(AppRoutes.CAMERA_ATTACHMENTS_ROUTE);
+  if (state().cameraAttachments.image && !reasonToStay()) go(AppRoutes.CAMERA_ATTACHMENTS_ROUTE);
 }
 
 /** Gives up the picture that waits to be saved. */

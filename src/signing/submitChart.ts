@@ -1,6 +1,6 @@
 import {api, createMockErrorResponse, HttpStatus} from '../platform/api';
 import {type ApiResponse, createBrokenCallResponse, handleApiError} from '../platform/failures';
-import {held} from '../platform/guards';
+import {reasonToStay} from '../platform/guards';
 import {localItem} from '../platform/localItem';
 import {Logger} from '../platform/logger';
 import {holdChart, releaseChart} from '../platform/oneTab';
@@ -169,7 +169,7 @@ async function uploadChart(job: Job) {
     if (isOpen()) put(home.do.FINISH_ENTRIES());
     await inTurn('saveSubmitChart', async () => {
       // Once it was left here, another tab may have opened it.
-      let isChanged = !(await holdChart(pcrId)) || !(await retryFailedSaves(pcrId)) || (isOpen() && held()?.isQuestion);
+      let isChanged = !(await holdChart(pcrId)) || !(await retryFailedSaves(pcrId)) || (isOpen() && reasonToStay()?.isQuestion);
       // Not there any more, it was deleted or uploaded elsewhere: nothing of it waits for another upload.
       await store.removePCR(pcrId, report => {
         isChanged ||= contentOf(report) !== posted;

@@ -4,7 +4,7 @@ import ChevronUp from 'lucide-react/icons/chevron-up';
 import MenuIcon from 'lucide-react/icons/menu';
 import {lazy, Suspense, useState} from 'react';
 import {text} from '../../resources/text';
-import {held} from '../guards';
+import {reasonToStay} from '../guards';
 import {useGo, useOnline, usePath} from '../navigation';
 import {OfflineIndicator} from '../OfflineIndicator';
 import {useApp, useValue} from '../useApp';
@@ -73,7 +73,7 @@ export function SideMenu() {
   const [unsaved, setUnsaved] = useState(false);
   const [detailsOpen, setDetailsOpen] = useState(false);
   const toggle = (opens: boolean) => {
-    setUnsaved(held()?.isQuestion ?? false);
+    setUnsaved(reasonToStay()?.isQuestion ?? false);
     setOpen(opens);
   };
   return (
