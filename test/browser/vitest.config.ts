@@ -1,5 +1,9 @@
 import {defineConfig} from 'vitest/config';
 
+/** Of a place where it is one o'clock in the afternoon: the demo's call was this morning, and no walk goes past midnight. */
+const ahead = 13 - new Date().getUTCHours();
+process.env.TZ = `Etc/GMT${ahead < 0 ? '+' : '-'}${Math.abs(ahead)}`;
+
 export default defineConfig({
   // For what tests read of the source: the site itself is built with its own.
   define: {__SETTINGS__: '{}'},
