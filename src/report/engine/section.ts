@@ -4,7 +4,7 @@ import type {Action, Creator, Slice} from '../../platform/slice';
 import type {Job, Watcher} from '../../platform/store';
 import type {State} from '../../state';
 import {isSame, type Place, stepsOf, valueAt, withValueAt} from './places';
-import {saving} from './saves';
+import {savingBy} from './saves';
 import {type Import, importsAfter} from './storedReport';
 
 /** How the report holds a value that doesn't lie at a place as it is: an entry under other keys, or one that goes with its value. */
@@ -149,13 +149,13 @@ export const section =
       load: (report, state) => (isStored(report) || row.shown ? [row.fill(shown(report, state))] : []),
       store: (report, state, key) => write(report, toStore(state, key)),
       watchers: key => [
-        saving({
+        savingBy({
           name: row.name,
           on: row.savedBy ?? [...slice.effects.keys()].flatMap(type => (type === row.fill(initial).type ? [] : [{type}])),
-          write: (report, at) => {
+          save: at => {
             // What was typed while an import was being stored must not undo that.
             const mine = importsAfter(at).reduce((mine, one) => withImport(mine, one, at).section, toStore(at, key));
-            return write(report, mine);
+            return report => write(report, mine);
           },
           after: row.after,
         }),
