@@ -196,3 +196,36 @@ test.for(visits)(
     }
   },
 );
+
+const isInSight = (page: Page, field: string) =>
+  page.getByRole('button', {name: field}).evaluate(button => {
+    const {x, y} = button.getBoundingClientRect();
+    return button.contains(document.elementFromPoint(x + 5, y + 5));
+  });
+test('a missing time comes into sight, and findings without a primary one hold Back and Save alone', async ({open}) => {
+  const {page} = await open('phone');
+  await toCharts(page);
+  await press(page, 'Create Chart');
+  await openTimeline(page);
+  await page.getByTestId('AddVitals').tap();
+  await type(page, 'Heart Rate', '99');
+  for (const [way, answer] of [
+    ['Save', 'Ok'],
+    ['Times', 'Stay'],
+  ] as const) {
+    await page.locator('.content').evaluate(content => content.scrollTo(0, content.scrollHeight));
+    expect(await isInSight(page, 'Assessment: add current time')).toBe(false);
+    await stays(page, tapped(way), 'Date / Time is required', answer);
+    await expect.poll(() => isInSight(page, 'Assessment: add current time')).toBe(true);
+  }
+  await press(page, 'Assessment: add current time');
+
+  await openSection(page, 'CCHPI');
+  await press(page, 'Impression & Diagnosis');
+  await page.getByTestId('diagnosis').tap();
+  await press(page, 'Secondary');
+  await press(page, 'Chest injury');
+  for (const way of ['Back', 'Save']) await stays(page, tapped(way), 'You did not select a primary item', 'Ok');
+  await page.getByTestId('Times').tap();
+  await see(page.getByText('Onset', {exact: true}));
+});
