@@ -134,9 +134,8 @@ export const section =
     /** What an import has changed, in a section as it was filled in before: where the crew has changed the same, that stays. */
     const withImport = (mine: S, {before, written}: Import, state: State) => {
       const [old, now] = [unchanged(before, state), unchanged(written, state)];
-      const isIn = (section: S, {field}: Value) => isSame(valueAt(section, field), valueAt(old, field));
-      const imported = values.filter(value => !isIn(now, value));
-      const taken = imported.filter(value => isIn(mine, value));
+      const imported = values.filter(({field}) => !isSame(valueAt(now, field), valueAt(old, field)));
+      const taken = imported.filter(({field}) => isSame(valueAt(mine, field), valueAt(old, field)));
       return {imported, section: taken.reduce((section, {field}) => withValueAt(section, field, valueAt(now, field)), mine)};
     };
 
