@@ -3,7 +3,7 @@ import {expect} from 'vitest';
 import {pathOf, type Size, see, sizes, test} from './browser';
 import {photograph, take} from './photo';
 import {patientDraws, save} from './signedReport';
-import {openSection, pickAt, press, toCharts, type, unfold} from './typing';
+import {openSection, pickAt, press, shows, toCharts, type, unfold} from './typing';
 
 /** Each way is taken to its end, on both devices: scripts/leaving.mjs asks for it. Else all are tried, and one is taken. */
 const ALL = process.env.WAYS === 'all';
@@ -42,8 +42,17 @@ interface Work {
   /** Sees what was entered in the chart; `isFinished`: or that it was given up. */
   readonly look: (page: Page, isFinished: boolean) => Promise<unknown>;
 }
+/** What vitals and procedures share. */
+const entry = {
+  ways: [back, forward, ...tabs, ...menu],
+  question: 'Date / Time is required',
+  stay: 'Stay',
+  go: 'Leave without it',
+  insist: toolbar,
+};
 const WORK: readonly Work[] = [
   {
+    ...entry,
     name: 'vitals without a time',
     open: async page => {
       await openTimeline(page);
@@ -51,11 +60,6 @@ const WORK: readonly Work[] = [
     },
     fill: page => type(page, 'Heart Rate', '99'),
     finish: page => press(page, 'Assessment: add current time'),
-    ways: [back, forward, ...tabs, ...menu],
-    question: 'Date / Time is required',
-    stay: 'Stay',
-    go: 'Leave without it',
-    insist: toolbar,
     look: async page => {
       await openTimeline(page);
       await see(page.getByText('99', {exact: true}));
@@ -109,9 +113,55 @@ const WORK: readonly Work[] = [
     },
   },
 ];
+/** Tried by the script alone. */
+const MORE: readonly Work[] = [
+  {
+    ...entry,
+    name: 'the list of medications, opened from an entry without a time',
+    open: page => openEntry(page, 'Medications'),
+    fill: async page => {
+      for (const _ of 'ab') {
+        await press(page, 'Add Medication');
+        await press(page, 'Lookup');
+        if (_ === 'a') await page.getByText('Aspirin', {exact: true}).tap();
+      }
+      await see(page.getByText('Tap to add medication to current patient'));
+    },
+    finish: async page => {
+      await page.getByText('Adenosine', {exact: true}).tap();
+      await press(page, 'Date & Time: add current time');
+    },
+    ways: [...tabs, ...menu],
+    insist: [],
+    look: async page => {
+      await openTimeline(page);
+      await see(page.getByText(/Aspirin/));
+    },
+  },
+  {
+    ...entry,
+    name: 'a procedure without a time',
+    open: page => openEntry(page, 'Drain'),
+    fill: page => page.getByLabel('Comments').fill('Clear'),
+    finish: page => press(page, 'Date & Time: add current time'),
+    look: async page => {
+      await openTimeline(page);
+      await page.locator('.timeline-item').tap();
+      await expect.poll(() => page.getByLabel('Comments').inputValue()).toBe('Clear');
+      // Leaving what was left so before is asked about, too.
+      await page.getByTestId('Chart').tap();
+      if (await question(page).count()) await press(page, 'Leave without it');
+    },
+  },
+];
 async function openTimeline(page: Page) {
   await page.getByTestId('Chart').tap();
   await page.getByRole('link', {name: /^Timeline/}).tap();
+}
+async function openEntry(page: Page, name: string) {
+  await openTimeline(page);
+  await page.getByTestId('AddAction').tap();
+  await page.getByText(name, {exact: true}).tap();
 }
 async function attached(page: Page, name: string, isThere: boolean) {
   await page.getByTestId('Attach').tap();
@@ -150,7 +200,8 @@ async function begin(page: Page, {open, fill, ways}: Work) {
   await open(page);
   if (ways.includes(forward)) {
     const path = pathOf(page);
-    await page.getByTestId('Back').tap();
+    await page.getByTestId('Times').tap();
+    await page.waitForURL('**/times');
     await back[1](page);
     await expect.poll(() => pathOf(page)).toBe(path);
   }
@@ -163,7 +214,9 @@ async function end(page: Page, {look}: Work, isFinished: boolean) {
   await press(page, 'Close');
 }
 
-const visits = WORK.flatMap((work, n) => (ALL ? sizes : ([n % 2 ? 'tablet' : 'phone'] satisfies Size[])).map(size => ({size, ...work})));
+const visits = ALL
+  ? [...WORK, ...MORE].flatMap(work => sizes.map(size => ({size, ...work})))
+  : WORK.map((work, n) => ({size: sizes[n % 2] as Size, ...work}));
 test.for(visits)(
   '$name is left on a $size after one question, whichever way',
   {timeout: ALL ? 1_800_000 : 150_000},
@@ -202,7 +255,9 @@ const isInSight = (page: Page, field: string) =>
     const {x, y} = button.getBoundingClientRect();
     return button.contains(document.elementFromPoint(x + 5, y + 5));
   });
-test('a missing time comes into sight, and findings without a primary one hold Back and Save alone', async ({open}) => {
+test('a missing time comes into sight; findings without a primary one hold Back and Save alone, and ask for the incident beside them', async ({
+  open,
+}) => {
   const {page} = await open('phone');
   await toCharts(page);
   await press(page, 'Create Chart');
@@ -220,12 +275,26 @@ test('a missing time comes into sight, and findings without a primary one hold B
   }
   await press(page, 'Assessment: add current time');
 
+  await openSection(page, 'TripInformation');
+  await pickAt(page, 'PatientCategory', 'Motor Vehicle Incident');
   await openSection(page, 'CCHPI');
+  await unfold(page, 'Motor Vehicle Incident');
+  await type(page, '# of Vehicles Involved', '2');
   await press(page, 'Impression & Diagnosis');
+  // The lists of findings belong to the page.
   await page.getByTestId('diagnosis').tap();
+  // The service fills it in for such patients.
+  await press(page, 'Remove Multiple injuries');
   await press(page, 'Secondary');
+  await page.getByTestId('Searchbar').fill('chest inj');
   await press(page, 'Chest injury');
-  for (const way of ['Back', 'Save']) await stays(page, tapped(way), 'You did not select a primary item', 'Ok');
+  for (const way of ['Back', 'Save']) await stays(page, [way, () => press(page, way)], 'You did not select a primary item', 'Ok');
   await page.getByTestId('Times').tap();
+  await see(question(page).getByText('The motor vehicle incident is not saved yet.'));
+  await question(page).getByRole('button', {name: 'Save'}).tap();
   await see(page.getByText('Onset', {exact: true}));
+  await openSection(page, 'CCHPI');
+  await press(page, 'Complaint & History');
+  await unfold(page, 'Motor Vehicle Incident');
+  await shows(page, '# of Vehicles Involved', '2');
 });
