@@ -7,8 +7,11 @@ import {Logger} from './logger';
 
 /** The charts of this tab, each with the way to give it back. */
 const mine = new Map<string, () => Promise<unknown>>();
-/** Closes a chart that another tab wants, or has taken. */
 let close = (_chart: string) => {};
+/** Told once by the application: closes a chart that another tab wants, or has taken. */
+export const closeWanted = (how: typeof close) => {
+  close = how;
+};
 
 /** True when this tab has the chart now, at once or as `how` says. */
 export async function holdChart(chart: string, how: LockOptions = {ifAvailable: true}): Promise<boolean> {
@@ -46,15 +49,11 @@ interface Message {
   readonly isAwake?: boolean;
 }
 const tabs = new BroadcastChannel('charts');
-/** Has `closeHere` called for each chart that another tab wants, or has taken. */
-export function answerTabs(closeHere: typeof close) {
-  close = closeHere;
-  tabs.addEventListener('message', ({data: {chart, isAwake}}: MessageEvent<Message>) => {
-    if (isAwake || !mine.has(chart)) return;
-    tabs.postMessage({chart, isAwake: true});
-    close(chart);
-  });
-}
+tabs.addEventListener('message', ({data: {chart, isAwake}}: MessageEvent<Message>) => {
+  if (isAwake || !mine.has(chart)) return;
+  tabs.postMessage({chart, isAwake: true});
+  close(chart);
+});
 
 /** What a tab may take to answer. */
 const LIMIT = 4000;
