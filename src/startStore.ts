@@ -1,6 +1,6 @@
 import {rules, rulesMiddleware} from './fieldrules/rules';
 import {showAlert} from './platform/failures';
-import {wanted} from './platform/oneTab';
+import {closeWanted} from './platform/oneTab';
 import {PcrStore} from './platform/pcrStore';
 import {configureStore} from './platform/store';
 import {giveUpChart} from './report/engine/pcrDocument';
@@ -22,6 +22,6 @@ export function startStore() {
   PcrStore.lost = () => {
     store.dispatch(showAlert(alertText('chart.keyLost')));
   };
-  wanted.tell = pcrId => void giveUpChart({put: store.dispatch, state: store.getState}, pcrId);
+  closeWanted(pcrId => void giveUpChart({put: store.dispatch, state: store.getState}, pcrId));
   return store;
 }

@@ -4,6 +4,7 @@ import type {Watcher} from './platform/store';
 import {referenceWatchers} from './reference/optionLoaders';
 import {serviceImportWatchers} from './reference/serviceImport';
 import {crewWatchers} from './report/crew';
+import {chartListWatchers} from './report/engine/chartList';
 import {entryWatchers} from './report/engine/entries';
 import {pcrDocumentWatchers} from './report/engine/pcrDocument';
 import {ruleWatchers} from './report/engine/ruleRuns';
@@ -17,6 +18,7 @@ export const watchers: readonly Watcher[] = [
   ...referenceWatchers,
   ...crewWatchers,
   ...pcrDocumentWatchers,
+  ...chartListWatchers,
   ...Object.entries(reportSections).flatMap(([key, {watchers}]) => watchers(key)),
   ...entryWatchers,
   ...ruleWatchers,

@@ -3,10 +3,10 @@ import {rules} from '../fieldrules/rules';
 import type {PcrDocument} from '../platform/pcrStore';
 import {type Action, batch, slice} from '../platform/slice';
 import {type App, type Job, watcher} from '../platform/store';
-import {home, openReportId} from '../report/engine/home';
+import {home} from '../report/engine/home';
 import {changeFromOutside} from '../report/engine/outside';
 import {isSame} from '../report/engine/places';
-import {savingBy} from '../report/engine/saves';
+import {saving} from '../report/engine/saves';
 import {entrySection, type Section} from '../report/engine/section';
 import type {State} from '../state';
 import {type AdditionalAssessment, bodySurvey, bodySurveyWatchers, emptySurvey, leftPage} from './bodySurvey';
@@ -82,19 +82,24 @@ const holdsReportWide = (stored: Stored) =>
   (stored.burns !== undefined && holdsBurns({...burns.initial, ...stored.burns})) ||
   (stored.drainsAndTubes !== undefined && holdsDrains({...drainsAndTubes.initial, ...stored.drainsAndTubes})) ||
   (stored.obstetrics !== undefined && holdsObstetrics({...obstetrics.initial, ...stored.obstetrics}));
-/** Those that were changed since their page was left: looking at one leaves the report as it is. */
-const edited = new Set<string>();
-const nameOf = (at: State) => `${openReportId(at)} ${at.bodySurvey.seq}`;
-/** Usual findings are put in without a save, and so is the mark that exams of the whole report leave. */
-const PUT_IN = ['__bod', 'examValues', 'examValuesPNNVs'] as const;
-/** The report once the page of an assessment is left. */
-function withLeftSurvey(report: PcrDocument, {bodySurvey: survey, __comments}: State, isEdited: boolean): PcrDocument {
+/** What changes without a save: usual findings, the mark that exams of the whole report leave, and what the page closes when it is left. */
+const UNSAVED = [
+  '__bod',
+  'examValues',
+  'examValuesPNNVs',
+  '__enabledZoom',
+  '__setDefaults',
+  '__setZoomVisible',
+  '__examinationInProgress',
+] as const;
+/** The report once the page of an assessment is left: who only looked leaves it as it is. */
+function withLeftSurvey(report: PcrDocument, {bodySurvey: survey, __comments}: State): PcrDocument {
   const stored = surveysOf(report).find(({seq}) => seq === survey.seq);
   // The page may hold usual findings that nobody has confirmed.
   const isFilled = stored && (stored.__bod || holdsFindings({...emptySurvey(0), ...stored}));
   if (!isFilled && !holdsReportWide(storedIn(report)) && !__comments.commentPageTitle) return withoutSurvey(report, survey.seq);
-  const isChanged = isEdited || PUT_IN.some(field => !isSame(survey[field], stored?.[field]));
-  return isChanged ? withSurvey(report, survey) : report;
+  const before = {...emptySurvey(survey.seq), ...stored};
+  return stored && UNSAVED.every(field => isSame(survey[field], before[field])) ? report : withSurvey(report, survey);
 }
 /** Its page may have been left, or it was being deleted meanwhile: the list knows whether it is still there. */
 function tellKept(written: PcrDocument, {at, state, put}: Job) {
@@ -122,24 +127,18 @@ export const bodySurveySection: Section<AdditionalAssessment, typeof bodySurvey.
     reset: bodySurvey.do.RESET_BODY_SURVEY_STATE,
     watchers: [
       ...bodySurveyWatchers,
-      savingBy({
+      saving({
         name: 'saveBodySurvey',
         on: [bodySurvey.do.SAVE_BODY_SURVEY_ASSESSMENT],
         entry: at => String(at.bodySurvey.seq),
-        save: at => {
-          edited.add(nameOf(at));
-          return report => withSurvey(report, at.bodySurvey);
-        },
+        write: (report, at) => withSurvey(report, at.bodySurvey),
         after: tellKept,
       }),
-      savingBy({
+      saving({
         name: 'setBOD',
         on: [bodySurvey.do.SET_BOD],
         entry: at => String(at.bodySurvey.seq),
-        save: at => {
-          const isEdited = edited.delete(nameOf(at));
-          return report => withLeftSurvey(report, at, isEdited);
-        },
+        write: withLeftSurvey,
         after: tellKept,
       }),
       // When a chart is closed from the page of an assessment, it is no longer open once that page is left.

@@ -9,37 +9,45 @@ import {storedReport} from '../report/engine/storedReport';
 import {alertText, text} from '../resources/text';
 import type {State} from '../state';
 
+const noIncident = {
+  numberOfVehiclesInvolved: '',
+  airbagDeployed: noOptions,
+  vehicleImpactSite: noOption,
+  locationOfPatientInVehicle: noOption,
+  extricationRequired: noOption,
+};
+type Incident = typeof noIncident;
+const incidentOf = ({saved: _, ...incident}: Incident & {readonly saved: unknown}): Incident => incident;
+
 /** The accident and the patient's place in it. */
 export const motorVehicleIncident = slice(
   'motorVehicleIncident',
   {
-    numberOfVehiclesInvolved: '',
-    airbagDeployed: noOptions,
-    vehicleImpactSite: noOption,
-    locationOfPatientInVehicle: noOption,
-    extricationRequired: noOption,
+    ...noIncident,
+    /** As the last Save or Clear left it: maybe still on its way into the report. */
+    saved: null as Incident | null,
   },
   e => ({
     SAVE_MOTOR_VEHICLE_INCIDENT: e.event(),
     CLEAR_MOTOR_VEHICLE_INCIDENT: e.reset(),
-    SET_MOTOR_VEHICLE_INCIDENT: e.replace('motorVehicleIncidentData'),
+    SET_MOTOR_VEHICLE_INCIDENT: e.merge('motorVehicleIncidentData', {saved: null}),
     RESET_MOTOR_VEHICLE_INCIDENT: e.reset(),
   }),
 );
-const {SAVE_MOTOR_VEHICLE_INCIDENT, CLEAR_MOTOR_VEHICLE_INCIDENT, SET_MOTOR_VEHICLE_INCIDENT, RESET_MOTOR_VEHICLE_INCIDENT} =
+const {SAVE_MOTOR_VEHICLE_INCIDENT, CLEAR_MOTOR_VEHICLE_INCIDENT, SET_MOTOR_VEHICLE_INCIDENT, RESET_MOTOR_VEHICLE_INCIDENT, SET_SAVED} =
   motorVehicleIncident.do;
 
-type Incident = typeof motorVehicleIncident.initial;
 const isEmpty = (incident: Incident) => Object.values(incident).every(value => !value || (Array.isArray(value) && !value.length));
 
 /** Only a press of Save stores it: what was typed without that is gone when the report is closed. */
 export const motorVehicleIncidentSection = section(motorVehicleIncident)({
   name: 'saveMotorVehicleIncident',
   place: 'ccHpiMotorVehicleIncident',
+  elsewhere: {saved: null},
   reset: RESET_MOTOR_VEHICLE_INCIDENT,
   fill: SET_MOTOR_VEHICLE_INCIDENT,
   savedBy: [SAVE_MOTOR_VEHICLE_INCIDENT, CLEAR_MOTOR_VEHICLE_INCIDENT],
-  isEmpty,
+  isEmpty: incident => isEmpty(incidentOf(incident)),
 });
 
 const DEPLOYED = [2225, 2230, 2235];
@@ -54,16 +62,18 @@ export function refusedBecause({numberOfVehiclesInvolved, airbagDeployed}: Incid
 /** The incident as the report holds it. */
 function stored(state: State): Incident {
   const [fill] = motorVehicleIncidentSection.load(storedReport(state) ?? {}, state);
-  return (fill as ReturnType<typeof SET_MOTOR_VEHICLE_INCIDENT> | undefined)?.motorVehicleIncidentData ?? motorVehicleIncident.initial;
+  const {motorVehicleIncidentData} = (fill ?? {}) as Partial<ReturnType<typeof SET_MOTOR_VEHICLE_INCIDENT>>;
+  return incidentOf({...motorVehicleIncident.initial, ...motorVehicleIncidentData});
 }
-/** As the last Save or Clear left it: on its way into the report. */
-let settled: Incident | undefined;
 function settle({put, state}: App, action: Action) {
   put(action);
-  settled = state().motorVehicleIncident;
+  put(SET_SAVED(incidentOf(state().motorVehicleIncident)));
 }
-const hasUnsavedIncident = (state: State) =>
-  openReportId(state) !== '' && state.motorVehicleIncident !== settled && !isSame(state.motorVehicleIncident, stored(state));
+function hasUnsavedIncident(state: State): boolean {
+  const {saved} = state.motorVehicleIncident;
+  const incident = incidentOf(state.motorVehicleIncident);
+  return openReportId(state) !== '' && !isSame(incident, saved) && !isSame(incident, stored(state));
+}
 
 export const clearIncident = (app: App) => settle(app, CLEAR_MOTOR_VEHICLE_INCIDENT());
 /** Stores the incident, or tells why that can't be. */
@@ -76,7 +86,7 @@ export function saveIncident(app: App): boolean {
 /** The same for who saves the whole page: there may be none, or one that was emptied field by field. */
 export function saveUnsavedIncident(app: App): boolean {
   if (!hasUnsavedIncident(app.state())) return true;
-  if (!isEmpty(app.state().motorVehicleIncident)) return saveIncident(app);
+  if (!isEmpty(incidentOf(app.state().motorVehicleIncident))) return saveIncident(app);
   clearIncident(app);
   return true;
 }
@@ -93,6 +103,7 @@ export function incidentQuestion(app: App, leave: () => void): Alert | undefined
   return {
     ...alertText('ccHpi.incidentNotSaved'),
     buttons: [
+      {text: text('common.buttons.Cancel')},
       {text: 'Discard', handler: discard},
       {text: text('common.buttons.Save'), handler: save},
     ],

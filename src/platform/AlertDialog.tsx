@@ -37,10 +37,9 @@ export function AlertDialog({header, subHeader, message, buttons, onClose, id, t
       aria-describedby={`${labels}-message`}
       onCancel={event => {
         event.preventDefault();
-        // Where there is no choice, Escape is the one button.
-        const [only, ...others] = buttons;
-        if (only && !others.length) press(only);
-        else onClose();
+        // Escape is the button that stays: the one that does nothing, else the first.
+        const stay = buttons.find(({handler}) => !handler) ?? buttons[0];
+        if (stay) press(stay);
       }}
     >
       {header && <h2 id={`${labels}-header`}>{header}</h2>}

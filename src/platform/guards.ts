@@ -1,3 +1,8 @@
+/**
+ * How a page is left: each way out asks the guards of the page first. `go`, and with it all links, tabs and buttons, does so by itself, as
+ * the browser's Back and Forward do; a sign-out or the closing of the chart goes through `leaveBy`. Redirects ask nobody.
+ */
+
 /** What keeps a page open. */
 interface Reason {
   /** Something would be lost, and the crew decides; else the page stays until it is complete. */

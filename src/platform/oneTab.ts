@@ -1,40 +1,46 @@
 import {Logger} from './logger';
 
-/** The charts of this tab, each with the way to give it back. */
-const mine = new Map<string, () => void>();
-let givenBack: Promise<unknown> = Promise.resolve();
-
 /**
  * One chart has one writer: the tab that holds its lock. The browser frees it when that tab ends, however it ends.
- * True when this tab has the chart now, at once or as `how` says.
+ * Another tab that wants the chart asks for it by a message, and takes it when no answer comes.
  */
+
+/** The charts of this tab, each with the way to give it back. */
+const mine = new Map<string, () => Promise<unknown>>();
+let close = (_chart: string) => {};
+/** Told once by the application: closes a chart that another tab wants, or has taken. */
+export const closeWanted = (how: typeof close) => {
+  close = how;
+};
+
+/** True when this tab has the chart now, at once or as `how` says. */
 export async function holdChart(chart: string, how: LockOptions = {ifAvailable: true}): Promise<boolean> {
   // The webview of a shell may have no locks, and has no other tabs.
   if (mine.has(chart) || !navigator.locks) return true;
-  await givenBack;
   return new Promise(done => {
-    const ended = navigator.locks
+    const free = navigator.locks
       .request(`chart ${chart}`, how, lock => {
         done(lock !== null);
         if (!lock) return undefined;
         return new Promise<void>(end => {
           mine.set(chart, () => {
-            givenBack = ended;
             end();
+            return free;
           });
         });
       })
       .catch(error => {
         Logger.info(`The chart ${chart} is not this tab's: ${error}`);
         done(false);
-        if (mine.delete(chart)) wanted.tell(chart);
+        if (mine.delete(chart)) close(chart);
       });
   });
 }
-export function releaseChart(chart: string) {
+/** Done when any tab can have the chart, this one too. */
+export async function releaseChart(chart: string) {
   const giveBack = mine.get(chart);
   mine.delete(chart);
-  giveBack?.();
+  await giveBack?.();
 }
 
 interface Message {
@@ -43,12 +49,10 @@ interface Message {
   readonly isAwake?: boolean;
 }
 const tabs = new BroadcastChannel('charts');
-/** Set once by the application: closes a chart that another tab wants, or has taken. */
-export const wanted = {tell: (_chart: string) => {}};
 tabs.addEventListener('message', ({data: {chart, isAwake}}: MessageEvent<Message>) => {
   if (isAwake || !mine.has(chart)) return;
   tabs.postMessage({chart, isAwake: true});
-  wanted.tell(chart);
+  close(chart);
 });
 
 /** What a tab may take to answer. */

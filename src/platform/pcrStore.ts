@@ -102,9 +102,10 @@ export class PcrStore {
     return removed;
   }
   /** Changes a report in one step. One that isn't stored (any more), or that another tab has taken, is never written: false. */
-  async changePCR(pcrId: string, change: (report: PcrDocument) => PcrDocument): Promise<boolean> {
+  async changePCR(pcrId: string, change: (report: PcrDocument) => PcrDocument, opens = false): Promise<boolean> {
     let isChanged = false;
-    await this.database.change(pcrId, record => {
+    await this.database.change(pcrId, stored => {
+      const record = opens && !isOurs(stored) ? {...stored, tab: TAB} : stored;
       isChanged = isOurs(record);
       if (!isChanged) return record;
       const report = reportOf(record);
@@ -114,6 +115,8 @@ export class PcrStore {
     if (isChanged) PcrStore.saved();
     return isChanged;
   }
+  /** The same for the tab that opens the report: what another has taken, and closed since, is its own. */
+  openPCR = (pcrId: string, change: (report: PcrDocument) => PcrDocument) => this.changePCR(pcrId, change, true);
   /** From now on only this tab can write the report. */
   takePCR = (pcrId: string) => this.database.change(pcrId, record => ({...record, tab: TAB}));
 }

@@ -19,8 +19,9 @@ import type {App} from '../platform/store';
 import {Toast} from '../platform/Toast';
 import {useApp, useValue} from '../platform/useApp';
 import {alertText, text} from '../resources/text';
+import {FILTERS} from './engine/chartList';
 import {home, isClosing, showsFilters} from './engine/home';
-import {closeChart, createChart, FILTERS, openChart} from './engine/pcrDocument';
+import {closeChart, createChart, openChart} from './engine/pcrDocument';
 import {stepsOf, valueAt} from './engine/places';
 import './home.css';
 

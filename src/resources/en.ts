@@ -103,7 +103,7 @@ export const en = {
     openElsewhere: {
       header: 'Open in another tab',
       message:
-        'This chart is open in another tab of this browser. If you open it here, it is stored and closed there. A signature or a vehicle incident that was not saved there is lost.',
+        'This chart is open in another tab of this browser. If you open it here, it is stored and closed there. A signature, a photo or a vehicle incident that was not saved there is lost.',
     },
     taken: {header: 'Chart closed', message: 'This chart was opened in another tab of this browser and is closed here.'},
     gone: {

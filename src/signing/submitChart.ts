@@ -175,7 +175,7 @@ async function uploadChart(job: Job) {
         isChanged ||= contentOf(report) !== posted;
         return !isChanged;
       });
-      if (!isChanged || !isOpen()) releaseChart(pcrId);
+      if (!isChanged || !isOpen()) await releaseChart(pcrId);
       if (isChanged) throw refused(text('share.changedMeanwhile'));
       end(result);
     });

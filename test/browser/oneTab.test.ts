@@ -30,7 +30,13 @@ test('a chart is open in one tab; who opens it in another is told, and takes it 
   await listed(other).tap();
   await see(other.getByText('This chart is open in another tab'));
   await picture(other, 'open-elsewhere-tablet');
+  // A press beside the question answers nothing.
+  await other.mouse.click(5, 5);
   await press(other, 'Cancel');
+  await see(other.getByRole('button', {name: 'Create Chart'}));
+  await listed(other).tap();
+  await see(other.getByText('This chart is open in another tab'));
+  await other.keyboard.press('Escape');
   await see(other.getByRole('button', {name: 'Create Chart'}));
   await other.getByRole('button', {name: 'Delete'}).focus();
   await other.keyboard.press('Enter');

@@ -66,7 +66,7 @@ test('after a look into the help guide an entry goes on where it was', async ({o
   await type(page, 'Date & Time time', '1410');
   await type(page, 'Date & Time date', '061426');
   await page.getByTestId('Back').tap();
-  expect(pathOf(page)).toBe('/tabs/actionSearch');
+  await expect.poll(() => pathOf(page)).toBe('/tabs/actionSearch');
 });
 
 test('a finger pulls the menu in from the edge, once signed in', async ({open}) => {

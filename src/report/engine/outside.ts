@@ -27,7 +27,7 @@ export async function changeFromOutside({put, state}: App, name: string, change:
     isStored = written !== undefined;
     if (!before || !written) return;
     const one = {before, written};
-    noteImport(at, one);
+    noteImport(one);
     const now = state();
     if (openReportId(now) !== written.pcrId) return;
     const shown = Object.entries(sectionTable()).flatMap(([key, {takeOver}]) => takeOver(one, now, key) ?? []);

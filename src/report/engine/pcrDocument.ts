@@ -10,11 +10,11 @@ import {type PcrDocument, PcrStore} from '../../platform/pcrStore';
 import {performWithMutexHOG} from '../../platform/reportLock';
 import {type Action, batch} from '../../platform/slice';
 import {type App, type Job, type Watcher, watcher} from '../../platform/store';
-import {user} from '../../platform/user';
 import {getClientVersion} from '../../platform/version';
 import {reloadAllergies} from '../../reference/optionLoaders';
 import {alertText, text} from '../../resources/text';
 import type {State} from '../../state';
+import {tellUnreadable} from './chartList';
 import {beginClosing, home, isClosing, type PcrSeed, type PcrStatus} from './home';
 import {changeReport, forgetFailedSaves, giveUpSaves, retryFailedSaves, withFailedSaves} from './saves';
 import {begunSections, emptied, filled, upgraded, usualAnswers, withNewSections} from './sectionTable';
@@ -101,10 +101,10 @@ async function createPCR(job: Job) {
   }
 }
 
-/** Unless it is open here all the same: closed while it was being opened, it may have been chosen once more. */
-const giveBack = ({state}: Pick<Job, 'state'>, pcrId: string) => {
-  if (state().home.pcrId !== pcrId) releaseChart(pcrId);
-};
+/** A chart that isn't open here in the end, since it was closed or given up while it was being opened. */
+async function releaseUnlessOpen({state}: Pick<Job, 'state'>, pcrId: string) {
+  if (state().home.pcrId !== pcrId) await releaseChart(pcrId);
+}
 
 /** The report is open in another tab. While the crew is asked, and until that has closed it, the page shows that it is being opened. */
 function askToTake(job: Job<Action & {readonly pcr: PcrDocument}>) {
@@ -115,11 +115,11 @@ function askToTake(job: Job<Action & {readonly pcr: PcrDocument}>) {
     // Once a tab that stood still goes on, it must not write over what is typed here.
     if (!isGiven) await new PcrStore(at.user.serviceId).takePCR(pcrId);
     if (isWanted(job)) put(home.do.UPGRADE_PCR({pcr: action.pcr}));
-    else giveBack(job, pcrId);
+    else await releaseUnlessOpen(job, pcrId);
   };
   const failed = (error: unknown) => {
     Logger.errorObj('Taking over a chart', error);
-    releaseChart(pcrId);
+    void releaseChart(pcrId);
     closeChart(job, () => put(showAlert({message: text('chart.notChanged')})));
   };
   const buttons = [
@@ -136,7 +136,7 @@ export const giveUpChart = (app: App, pcrId: string) =>
     // Closed on a full device, it may fit now.
     await retryFailedSaves(pcrId);
     forgetFailedSaves(pcrId);
-    releaseChart(pcrId);
+    await releaseChart(pcrId);
   });
 
 /** Reads the report once, and writes it only when it has reached the client's version on the way. */
@@ -146,23 +146,17 @@ async function upgradePCR(job: Job<Action & {readonly pcr: PcrDocument}>) {
   const version = getClientVersion();
   const show = (opened: readonly Action[]) => {
     if (isWanted(job)) put(batch(opened, true));
-    giveBack(job, pcrId);
   };
   const showFailure = () => show([...closed(), home.do.SET_UPGRADE_STATUS('FAILED')]);
   try {
     if (!(await holdChart(pcrId))) return askToTake(job);
     let report: PcrDocument | undefined;
-    const open = (stored: PcrDocument) => {
-      const current = stored.version === version ? stored : upgraded({...stored}, version);
-      if (current.version !== version) return stored;
-      report = current;
-      return current;
-    };
-    const store = new PcrStore(at.user.serviceId);
-    // It may still bear the name of a tab that had to take it.
-    const found = (await store.changePCR(pcrId, open)) || ((await store.takePCR(pcrId)) && (await store.changePCR(pcrId, open)));
-    if (!found) throw new Error(`PCR ${pcrId} is no longer on this device`);
-    if (!report) return showFailure();
+    const isHere = await new PcrStore(at.user.serviceId).openPCR(pcrId, stored => {
+      report = stored.version === version ? stored : upgraded({...stored}, version);
+      return report.version === version ? report : stored;
+    });
+    if (!isHere) throw new Error(`PCR ${pcrId} is no longer on this device`);
+    if (report?.version !== version) return showFailure();
     noteOpened(report);
     const fill = filled(withFailedSaves(report), state());
     show([...emptied(), home.do.ON_SELECT_PCR({pcr: report}), ...fill, home.do.SET_UPGRADE_STATUS('COMPLETE')]);
@@ -170,10 +164,10 @@ async function upgradePCR(job: Job<Action & {readonly pcr: PcrDocument}>) {
     // Also of a slice that can't take in what is stored.
     showFailure();
     throw error;
+  } finally {
+    await releaseUnlessOpen(job, pcrId);
   }
 }
-
-const tellUnreadable = (put: Job['put']) => put(showAlert(alertText('chart.noAccess')));
 
 /** A report that can't be created needs a fresh sign-in; on a full device, or where none can be read either, the crew learns that instead. */
 function handleCrudPcrException({state, put}: Job) {
@@ -187,57 +181,6 @@ function handleCrudPcrException({state, put}: Job) {
   put(home.do.RESET_PCR());
   if (!isFull) return tellUnreadable(put);
   put(showAlert(alertText('chart.deviceFull')));
-}
-
-async function listReports({at, state, put}: Pick<Job, 'at' | 'state' | 'put'>) {
-  const {serviceId, userId} = at.user;
-  if (!serviceId || !userId) return;
-  // Another user or service may have been chosen while the list was read.
-  const isCurrent = () => state().user.serviceId === serviceId && state().user.userId === userId;
-  let docs: readonly PcrDocument[];
-  try {
-    docs = await new PcrStore(serviceId).getPCRDocsPerUser(userId);
-  } catch (error) {
-    Logger.error(`Error getting pcr documents for user: ${userId} - Reason: ${error}`);
-    if (!isCurrent()) return;
-    if (!state().home.listFailed) tellUnreadable(put);
-    put(home.do.SET_LIST_FAILED(true));
-    return;
-  }
-  if (!isCurrent()) return;
-  put(home.do.SET_PCR_LIST({docs: docs.map(({_fileAttachments, ...report}) => report as PcrDocument)}));
-  put(home.do.APPLY_FILTERS());
-}
-
-/** The three status buttons: the flag that each switches and the action that shows its result. */
-export const FILTERS = [
-  {
-    status: 'Incomplete',
-    flag: 'incompleteFilterOn',
-    on: home.do.FILTER_INCOMPLETE,
-    set: home.do.SET_INCOMPLETE_FILTER,
-  },
-  {
-    status: 'Needs Review',
-    flag: 'needsReviewFilterOn',
-    on: home.do.FILTER_NEEDS_REVIEW,
-    set: home.do.SET_NEEDS_REVIEW_FILTER,
-  },
-  {
-    status: 'Complete',
-    flag: 'completeFilterOn',
-    on: home.do.FILTER_COMPLETE,
-    set: home.do.SET_COMPLETE_FILTER,
-  },
-] as const;
-
-function toggleStatusFilter({action, state, put}: Job) {
-  const {pcrDocs, filter} = state().home;
-  const pressed = FILTERS.find(({on}) => on.type === action.type);
-  if (!pressed) return;
-  const chosen = FILTERS.filter(row => (row === pressed) !== filter[row.flag]).map(row => row.status as unknown);
-  const filteredPCRDocs = chosen.length ? pcrDocs.filter(({status}) => chosen.includes(status)) : pcrDocs;
-  put(pressed.set({filteredPCRDocs, showClearFiltersButton: chosen.length > 0}));
 }
 
 /** Stores the rule errors with the report and leaves it, unless something typed can't be stored and the crew wants to stay. */
@@ -264,7 +207,7 @@ async function saveRuleErrors({action: {left}, at, state, put}: Job<ReturnType<t
       return {...report, rules: {...rules, xsdErrors: rules.xsdErrors.filter(stored)}};
     });
   } finally {
-    releaseChart(pcrId);
+    await releaseChart(pcrId);
     if (closing()) {
       // The timers of its quick actions.
       void cancelPendingNotifications();
@@ -280,35 +223,6 @@ export const pcrDocumentWatchers: readonly Watcher[] = [
   // Leaving a report empties the allergy lists.
   watcher({name: 'getPatientAllergiesOptions', on: [pcr.do.CREATE_PCR, home.do.ON_SELECT_PCR], run: reloadAllergies}),
   watcher({name: 'handleCrudPcrExceptionSaga', on: [pcr.do.CRUD_PCR_EXCEPTION], run: handleCrudPcrException}),
-  watcher({
-    name: 'loadPcrDocsSaga',
-    on: [user.do.SET_SERVICE, home.do.GET_ALL_PCR_DOCS],
-    lock: true,
-    run: listReports,
-  }),
-  watcher({
-    name: 'deletePCR',
-    on: [home.do.DELETE_PCR],
-    lock: true,
-    run: async job => {
-      const {pcrId} = job.action;
-      const {serviceId, userId} = job.at.user;
-      if (!(await holdChart(pcrId))) return job.put(showAlert(alertText('chart.notDeleted')));
-      await new PcrStore(serviceId).deletePcrDoc(pcrId).finally(() => releaseChart(pcrId));
-      Logger.info(`PCR: ${pcrId} deleted by user: ${userId} in service: ${serviceId}`);
-      await listReports(job);
-    },
-  }),
-  watcher({
-    name: 'applyPcrFilters',
-    on: [home.do.APPLY_FILTERS],
-    run: ({state, put}) => {
-      const {pcrDocs, filter} = state().home;
-      const chosen = FILTERS.filter(row => filter[row.flag]).map(row => row.status as unknown);
-      if (chosen.length) put(home.do.SET_FILTERED_PCR_LIST(pcrDocs.filter(({status}) => chosen.includes(status))));
-    },
-  }),
-  watcher({name: 'toggleStatusFilterSaga', on: FILTERS.map(({on}) => on), run: toggleStatusFilter}),
   watcher({name: 'saveRuleErrors', on: [rules.do.SAVE_RULE_ERRORS], lock: true, run: saveRuleErrors}),
   watcher({
     name: 'resetPcrSaga',

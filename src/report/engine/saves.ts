@@ -8,6 +8,12 @@ import {home, openReportId} from './home';
 import {showTimeline} from './showTimeline';
 import {noteStored} from './storedReport';
 
+/**
+ * How a value gets into the report: its setter changes the slice; a watcher made by `saving` hears that and waits for its turn;
+ * then it reads the stored report, puts its section in and writes it back, in one transaction. What can't be stored waits here
+ * and goes with the next save, or is asked about when the chart is closed.
+ */
+
 type Write = (report: PcrDocument) => PcrDocument;
 interface Save {
   readonly write: Write;

@@ -4,7 +4,7 @@ import type {Action, Creator, Slice} from '../../platform/slice';
 import type {Job, Watcher} from '../../platform/store';
 import type {State} from '../../state';
 import {isSame, type Place, stepsOf, valueAt, withValueAt} from './places';
-import {saving} from './saves';
+import {savingBy} from './saves';
 import {type Import, importsAfter} from './storedReport';
 
 /** How the report holds a value that doesn't lie at a place as it is: an entry under other keys, or one that goes with its value. */
@@ -134,9 +134,8 @@ export const section =
     /** What an import has changed, in a section as it was filled in before: where the crew has changed the same, that stays. */
     const withImport = (mine: S, {before, written}: Import, state: State) => {
       const [old, now] = [unchanged(before, state), unchanged(written, state)];
-      const isIn = (section: S, {field}: Value) => isSame(valueAt(section, field), valueAt(old, field));
-      const imported = values.filter(value => !isIn(now, value));
-      const taken = imported.filter(value => isIn(mine, value));
+      const imported = values.filter(({field}) => !isSame(valueAt(now, field), valueAt(old, field)));
+      const taken = imported.filter(({field}) => isSame(valueAt(mine, field), valueAt(old, field)));
       return {imported, section: taken.reduce((section, {field}) => withValueAt(section, field, valueAt(now, field)), mine)};
     };
 
@@ -149,13 +148,13 @@ export const section =
       load: (report, state) => (isStored(report) || row.shown ? [row.fill(shown(report, state))] : []),
       store: (report, state, key) => write(report, toStore(state, key)),
       watchers: key => [
-        saving({
+        savingBy({
           name: row.name,
           on: row.savedBy ?? [...slice.effects.keys()].flatMap(type => (type === row.fill(initial).type ? [] : [{type}])),
-          write: (report, at) => {
+          save: at => {
             // What was typed while an import was being stored must not undo that.
             const mine = importsAfter(at).reduce((mine, one) => withImport(mine, one, at).section, toStore(at, key));
-            return write(report, mine);
+            return report => write(report, mine);
           },
           after: row.after,
         }),

@@ -2,30 +2,28 @@ import type {PcrDocument} from '../../platform/pcrStore';
 import type {State} from '../../state';
 import {openReportId} from './home';
 
-let stored: PcrDocument | undefined;
-export const noteOpened = (report: PcrDocument) => {
-  stored = report;
-};
-export const noteStored = (report: PcrDocument) => {
-  if (report.pcrId === stored?.pcrId) stored = report;
-};
-/** The open report as it is stored: this tab alone writes it. */
-export const storedReport = (state: State) => (stored?.pcrId === openReportId(state) ? stored : undefined);
-
 /** A change of the stored report past the pages. */
 export interface Import {
   readonly before: PcrDocument;
   readonly written: PcrDocument;
 }
-/** Each under the report that the pages were filled from until then. */
-const imports = new WeakMap<object, Import>();
-const importsSince = (report: object | null): readonly Import[] => {
-  const next = report && imports.get(report);
-  return next ? [next, ...importsSince(next.written)] : [];
-};
-/** Those that were stored after the pages had been as in this state. */
-export const importsAfter = ({home}: State) => importsSince(home.pcr);
-export function noteImport({home}: State, one: Import) {
-  const last = importsSince(home.pcr).at(-1)?.written ?? home.pcr;
-  if (last) imports.set(last, one);
+
+let stored: PcrDocument | undefined;
+/** Since it was opened, oldest first. */
+let imports: readonly Import[] = [];
+
+export function noteOpened(report: PcrDocument) {
+  stored = report;
+  imports = [];
 }
+export function noteStored(report: PcrDocument) {
+  if (report.pcrId === stored?.pcrId) stored = report;
+}
+export const noteImport = (one: Import) => {
+  imports = [...imports, one];
+};
+
+/** The open report as it is stored: this tab alone writes it. */
+export const storedReport = (state: State) => (stored?.pcrId === openReportId(state) ? stored : undefined);
+/** Those that the pages didn't show yet in this state: `home` holds the report that they were filled from last. */
+export const importsAfter = ({home}: State) => imports.slice(imports.findIndex(({written}) => written === home.pcr) + 1);
