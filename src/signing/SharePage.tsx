@@ -33,11 +33,11 @@ async function checkAgain(app: App) {
   if (isCheckOutOfReach()) await startAnew();
   checkReport(app);
 }
-/** The service keeps some errors off this page: nobody could find here what they are about. */
-const listsErrors = ({rules}: State) => Object.keys(rules.groupedXsdErrors).length > 0;
+/** Also such as the service keeps off the list below. */
+const hasErrors = ({rules}: State) => rules.xsdErrors.length > 0;
 function upload({put, state}: App) {
   const start = () => put(submitChart.do.SET_PRE_SUBMIT_CHART());
-  if (!listsErrors(state())) return start();
+  if (!hasErrors(state())) return start();
   put(
     showAlert({
       ...alertText('share.withErrors'),
@@ -131,7 +131,9 @@ export default function SharePage() {
   const checking = useValue(state => state.rules.isLoading);
   const checkFailed = useValue(state => state.rules.checkFailed);
   const incomplete = useValue(state => state.rules.xsdErrors.some(({priority}) => priority === 0));
-  const hasErrors = useValue(listsErrors) || incomplete;
+  const isFaulty = useValue(hasErrors);
+  /** Where no error is listed the crew can't correct any: then it is told what the server says. */
+  const isCorrectable = useValue(state => Object.keys(state.rules.groupedXsdErrors).length > 0) || incomplete;
   // Before the page is seen: the last check's result must not open the way.
   useLayoutEffect(() => checkReport(app), [app]);
   const leave = () => {
@@ -172,14 +174,14 @@ export default function SharePage() {
             </button>
           </Warning>
         )}
-        {hasErrors && !success && (
+        {isFaulty && !success && (
           <Warning>
             <p>{text('share.PleaseAddressIssues')}</p>
           </Warning>
         )}
         {failure && responseMessage && (
           <Warning>
-            {hasErrors ? (
+            {isCorrectable ? (
               <p>{text('share.Failure')}</p>
             ) : (
               <p>

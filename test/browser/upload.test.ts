@@ -95,7 +95,7 @@ test("the service's rules run to their end, whatever one of them does", async ({
 test('a reply lost on the way: the chart stays, and goes again under the same number', async ({open}) => {
   const {page, service} = await open('phone');
   await createChart(page);
-  // What the service keeps off this page doesn't speak here.
+  // An error that the service keeps off this page is asked about like any other; nobody is told to correct it here.
   await openSection(page, 'TripInformation');
   await choose(page, page.getByRole('button', {name: /^Mass Casualty/}), 'Yes');
   await openSection(page, 'SceneDescription');
@@ -104,9 +104,10 @@ test('a reply lost on the way: the chart stays, and goes again under the same nu
   await page.getByTestId('Share').tap();
   service.faults.set(UPLOAD, 'cut');
   await uploadButton(page).tap();
+  await see(page.getByText('There are existing errors that could cause the upload process to fail.'));
+  await press(page, 'Yes');
   await see(page.getByText('PCR Upload failure. The chart is safe on this device'));
   await see(page.getByText(/^Unable to contact the server/));
-  expect(await page.getByText('Please address the following issues').count()).toBe(0);
   await picture(page, 'upload-failed-phone');
   await page.getByTestId('ErrorToast').getByRole('button', {name: 'Close'}).tap();
   await see(page.getByText(/^PCR Upload failure. Unable to contact the server.* The chart is safe on this device/));
@@ -119,6 +120,7 @@ test('a reply lost on the way: the chart stays, and goes again under the same nu
   expect(received).toBeGreaterThan(0);
   service.faults.clear();
   await uploadButton(page).tap();
+  await press(page, 'Yes');
   await see(page.getByText('This chart has been successfully uploaded.'));
   expect(await page.getByText(/^Unable to contact the server/).count()).toBe(0);
   expect(service.uploads.map(({prid}) => prid)).toEqual(Array(received + 1).fill('500001'));
