@@ -215,11 +215,10 @@ test('a service without a standard form signs on forms of its own; one whose for
     await deliver({bases: rows(base), ...(forms && {tb_prform_standard: forms})});
     app.dispatch(clientData.do.ON_CLIENT_DATA_IMPORT_SUCCESS());
     await vi.waitFor(() => expect(app.getState().crew.baseOptions).toEqual(rows(base)), {interval: 5});
-    const {options, customFormSignature} = app.getState();
-    const {isStandardSignatureConfigured, headerText} = options.signatureOptions;
-    return [customFormSignature.customSignatureClientData.signatureType, isStandardSignatureConfigured, headerText];
+    const {isStandardSignatureConfigured, headerText} = app.getState().options.signatureOptions;
+    return [isStandardSignatureConfigured, headerText];
   };
-  expect(await formsAfter([{header_text: 'Terms'}], 1)).toEqual(['standardSignature', true, 'Terms']);
-  expect(await formsAfter(undefined, 2)).toEqual(['standardSignature', true, 'Terms']);
-  expect(await formsAfter([], 3)).toEqual(['customSignature', false, '']);
+  expect(await formsAfter([{header_text: 'Terms'}], 1)).toEqual([true, 'Terms']);
+  expect(await formsAfter(undefined, 2)).toEqual([true, 'Terms']);
+  expect(await formsAfter([], 3)).toEqual([false, '']);
 });

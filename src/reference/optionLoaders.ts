@@ -67,11 +67,10 @@ interface FormText {
 }
 /** A service without it signs on forms of its own alone. */
 function standardForm([form]: readonly FormText[]): readonly Action[] {
-  const signatureType = {type: 'customSignatures/SET_SIGNATURE_TYPE', signatureType: form ? 'standardSignature' : 'customSignature'};
-  if (!form) return [options.do.RESET_FORM_TEXT(), signatureType];
+  if (!form) return [options.do.RESET_FORM_TEXT()];
   const {header_text: headerText, ack_text: acknowledgmentText} = form;
   const {section_i_text: sectionIText, section_ii_text: sectionIIText, section_iii_text: sectionIIIText} = form;
-  return [options.do.SET_FORM_TEXT({headerText, acknowledgmentText, sectionIText, sectionIIText, sectionIIIText}), signatureType];
+  return [options.do.SET_FORM_TEXT({headerText, acknowledgmentText, sectionIText, sectionIIText, sectionIIIText})];
 }
 
 const listLoaders = (slice: string, lists: readonly ListAction[]): readonly Loader[] =>
