@@ -115,6 +115,21 @@ test('lists come in the form and order that the crew needs', async () => {
   expect(options.immunizationOptions.immunizationYearOptions.at(-1)).toEqual({id: 1900, name: '1900'});
 });
 
+test('a slip in the table of ranges stops no application, and the others are offered whole', async () => {
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const path = 'obstetricsOptions.gestationAgeWeeksOptions';
+  const {getState} = await serviceWith({
+    'tb_selection-ranges-custom': [
+      {min: 1, max: 10_000_000_000, objectPathInState: path},
+      {min: 0, max: 6, inclusive: true, objectPathInState: 'obstetricsOptions.gestationAgeDaysOptions'},
+    ],
+  });
+  const {gestationAgeWeeksOptions, gestationAgeDaysOptions} = getState().options.obstetricsOptions;
+  expect([gestationAgeWeeksOptions.length, gestationAgeDaysOptions.length]).toEqual([10_000, 7]);
+  expect(log).toHaveBeenCalledWith(`${path} would get 9999999999 numbers: the first 10000 are offered`);
+  log.mockRestore();
+});
+
 test('another service offers nothing of the one before', async () => {
   const app = await serviceWith(demo);
   await deliver({tb_prcuff_fill: rows(1), 'tb_selection-ranges-custom': [{min: 1, max: 2, objectPathInState: '__proto__.polluted'}]}, '18');

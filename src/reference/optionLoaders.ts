@@ -30,10 +30,14 @@ interface SelectionRange {
   readonly skipValues?: readonly number[];
   readonly objectPathInState: string;
 }
+/** More than any list that somebody chooses from. A slip in the service's table would make millions, and the application stand still. */
+const MOST_NUMBERS = 10_000;
 function numberRange({min, max, inclusive, skipValues, objectPathInState: path}: SelectionRange): readonly Action[] {
   // A newer service may fill lists that no picker of this version has.
   if (!Array.isArray(getByPath(options.initial, path))) return [];
-  const numbers = Array.from({length: Math.max(0, max - min + (inclusive ? 1 : 0))}, (_, n) => min + n);
+  const count = max - min + (inclusive ? 1 : 0);
+  if (count > MOST_NUMBERS) Logger.error(`${path} would get ${count} numbers: the first ${MOST_NUMBERS} are offered`);
+  const numbers = Array.from({length: Math.min(Math.max(0, count), MOST_NUMBERS)}, (_, n) => min + n);
   const offered = numbers.filter(n => !skipValues?.includes(n)).map(id => ({id, name: String(id)}));
   return [options.do.SET_DYNAMIC_RANGE_OPTIONS({path, dynamicRangeOptions: offered})];
 }
