@@ -177,16 +177,18 @@ test('unreadable documents are reported, and the crew page waits no longer', asy
   expect(failures).toContain('loadReferenceData() error: Error: disk');
 });
 
-test.each(['clinicalusers', 'tb_proutcome', 'validation_application'])(
+test.each(['clinicalusers', 'tb_proutcome', 'validation_application', 'tb_prform_standard_sigtype'])(
   'an odd row in %s keeps no crew from charts that are checked',
   async id => {
     vi.spyOn(console, 'error').mockImplementation(() => {});
     const {getState, pcrId} = await charting(
-      await serviceWith({...demo, [id]: [null as never, {id: 'odd', dataPoints: [null]}, ...(demo[id] ?? [])]}),
+      await serviceWith({...demo, [id]: [null as never, {id: 'odd', name: 5, dataPoints: [null]}, ...(demo[id] ?? [])]}),
     );
     await until(getState, shiftCanBeSetUp);
     expect(pcrId).toMatch(/^\d+$/);
-    expect(getState().options.rulesOptions.applicationRules).not.toEqual([]);
+    const {rulesOptions, signatureOptions} = getState().options;
+    expect(rulesOptions.applicationRules).not.toEqual([]);
+    expect(signatureOptions.signatureTypeOptions).not.toEqual([]);
   },
 );
 

@@ -63,9 +63,13 @@ function ErrorRow({error, number}: {readonly error: RuleError; readonly number: 
         {error.dataPoints.map(({label, navRoute, reduxAction}, n) => (
           <span key={reduxAction}>
             {n > 0 && ', '}
-            <Link href={navRoute} state={{setter: reduxAction}} onClick={() => openEntry(app, error)}>
-              {label}
-            </Link>
+            {navRoute ? (
+              <Link href={navRoute} state={{setter: reduxAction}} onClick={() => openEntry(app, error)}>
+                {label}
+              </Link>
+            ) : (
+              label
+            )}
           </span>
         ))}
         : {error.errorMessage}
