@@ -136,8 +136,8 @@ export default function SharePage() {
   const checkFailed = useValue(state => state.rules.checkFailed);
   const incomplete = useValue(state => state.rules.xsdErrors.some(({priority}) => priority === 0));
   const isFaulty = useValue(hasErrors);
-  /** Where no error is listed the crew can't correct any: then it is told what the server says. */
-  const isCorrectable = useValue(state => Object.keys(state.rules.groupedXsdErrors).length > 0) || incomplete;
+  /** The service keeps some errors off this page. */
+  const isListed = useValue(state => Object.keys(state.rules.groupedXsdErrors).length > 0);
   // Before the page is seen: the last check's result must not open the way.
   useLayoutEffect(() => checkReport(app), [app]);
   const leave = () => {
@@ -180,12 +180,15 @@ export default function SharePage() {
         )}
         {isFaulty && !success && (
           <Warning>
-            <p>{text('share.PleaseAddressIssues')}</p>
+            <p>
+              {text('share.PleaseAddressIssues')}
+              {!isListed && !checking && <span> {text('share.NotListed')}</span>}
+            </p>
           </Warning>
         )}
         {failure && responseMessage && (
           <Warning>
-            {isCorrectable ? (
+            {isListed ? (
               <p>{text('share.Failure')}</p>
             ) : (
               <p>

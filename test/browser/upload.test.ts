@@ -95,13 +95,14 @@ test("the service's rules run to their end, whatever one of them does", async ({
 test('a reply lost on the way: the chart stays, and goes again under the same number', async ({open}) => {
   const {page, service} = await open('phone');
   await createChart(page);
-  // An error that the service keeps off this page is asked about like any other; nobody is told to correct it here.
+  // An error that the service keeps off this page is asked about like any other.
   await openSection(page, 'TripInformation');
   await choose(page, page.getByRole('button', {name: /^Mass Casualty/}), 'Yes');
   await openSection(page, 'SceneDescription');
   await type(page, 'Total Patients at Scene', '1');
   await see(page.getByText('A mass casualty incident has more than one patient'));
   await page.getByTestId('Share').tap();
+  await see(page.getByText('not listed here stand under their fields'));
   service.faults.set(UPLOAD, 'cut');
   await uploadButton(page).tap();
   await see(page.getByText('There are existing errors that could cause the upload process to fail.'));
