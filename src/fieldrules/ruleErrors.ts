@@ -33,8 +33,8 @@ export function groupXsdErrors(errors: Errors): Readonly<Record<string, Errors>>
   for (const error of errors) {
     if (error.reduxStateOnlyFlag || error.hideOnUploadPageFlag) continue;
     const group = error.priority === 0 ? REQUIRED : error.dataPoints[0]?.parentLabel || 'Other';
-    const errors = groups.get(group);
-    if (errors) errors.push(error);
+    const others = groups.get(group);
+    if (others) others.push(error);
     else groups.set(group, [error]);
   }
   return Object.fromEntries([...groups].filter(([, errors]) => errors.length));

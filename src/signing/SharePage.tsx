@@ -34,10 +34,10 @@ async function checkAgain(app: App) {
   checkReport(app);
 }
 /** Also such as the service keeps off the list below. */
-const hasErrors = ({rules}: State) => rules.xsdErrors.length > 0;
+const isFaulty = ({rules}: State) => rules.xsdErrors.length > 0;
 function upload({put, state}: App) {
   const start = () => put(submitChart.do.SET_PRE_SUBMIT_CHART());
-  if (!hasErrors(state())) return start();
+  if (!isFaulty(state())) return start();
   put(
     showAlert({
       ...alertText('share.withErrors'),
@@ -135,7 +135,7 @@ export default function SharePage() {
   const checking = useValue(state => state.rules.isLoading);
   const checkFailed = useValue(state => state.rules.checkFailed);
   const incomplete = useValue(state => state.rules.xsdErrors.some(({priority}) => priority === 0));
-  const isFaulty = useValue(hasErrors);
+  const hasErrors = useValue(isFaulty);
   /** The service keeps some errors off this page. */
   const isListed = useValue(state => Object.keys(state.rules.groupedXsdErrors).length > 0);
   // Before the page is seen: the last check's result must not open the way.
@@ -178,7 +178,7 @@ export default function SharePage() {
             </button>
           </Warning>
         )}
-        {isFaulty && !success && (
+        {hasErrors && !success && (
           <Warning>
             <p>
               {text('share.PleaseAddressIssues')}

@@ -4,7 +4,7 @@ import type {ApplicationRule} from '../fieldrules/rules';
 import {ENTRY_KINDS, type EntryKind} from '../reference/entryKinds';
 import faultsOf from './fieldRule.js?raw';
 
-/** Sections whose fields get no rule, by the prefix of their setters: of what has a date and a time vitals alone do. */
+/** Sections whose fields get no rule, by the prefix of their setters. Of all entries vitals alone get rules. */
 const LEFT_OUT = [
   ...ENTRY_KINDS.map(({slice, prefix = slice}: EntryKind) => prefix).filter(prefix => prefix !== 'vitals'),
   ...['narrative', 'patientMedications', 'insuranceInformation', 'customSignatures'],
