@@ -4,9 +4,12 @@ type Errors = readonly RuleError[];
 
 const names = (error: RuleError, action: string) => error.dataPoints.some(({reduxAction}) => reduxAction === action);
 
-/** Without the errors whose id contains one of the texts: the fields that they are about were emptied or replaced. */
+/**
+ * Without the errors whose id contains one of the texts: the fields that they are about were emptied or replaced.
+ * Older charts hold errors whose id is a number.
+ */
 export const withoutErrorsMatching = (errors: Errors, texts: readonly string[]): Errors =>
-  errors.filter(({id}) => !texts.some(text => id.includes(text)));
+  errors.filter(({id}) => !texts.some(text => String(id).includes(text)));
 
 /** What stands under a field, or under the field of one entry of a list. Errors that only the state shows have places of their own. */
 export const errorMessageForAction = (errors: Errors, action: string, cardinalityKey = '', stateOnly = false): string | undefined =>
@@ -30,7 +33,9 @@ export function groupXsdErrors(errors: Errors): Readonly<Record<string, Errors>>
   for (const error of errors) {
     if (error.reduxStateOnlyFlag || error.hideOnUploadPageFlag) continue;
     const group = error.priority === 0 ? REQUIRED : error.dataPoints[0]?.parentLabel || 'Other';
-    groups.set(group, [...(groups.get(group) ?? []), error]);
+    const others = groups.get(group);
+    if (others) others.push(error);
+    else groups.set(group, [error]);
   }
   return Object.fromEntries([...groups].filter(([, errors]) => errors.length));
 }

@@ -1,4 +1,10 @@
 /**
+ * More than the entries of any report that a rule could complain about. The first ones keep a chart from its upload as all would,
+ * and the others follow once these are mended.
+ */
+const MOST_FAILURES = 1000;
+
+/**
  * Runs inside the interpreter, where nothing exists but this file, the service's scripts and the language's own objects.
  * @param {(question: string, argument: string) => string} ask the one way out; answers are JSON
  * @param {boolean} shared in a sealed realm, in which the others run too
@@ -57,8 +63,13 @@ export default function start(ask, shared) {
     if (!isArray(results)) throw new TypeError('the rule gave no list');
     // Without the methods of lists: the script may have replaced them.
     const failures = [];
-    for (let n = 0; n < results.length; n++) if (!results[n].isValid) failures[failures.length] = results[n];
-    return stringify({failures});
+    let count = 0;
+    for (let n = 0; n < results.length; n++) {
+      if (results[n].isValid) continue;
+      if (count < MOST_FAILURES) failures[count] = results[n];
+      count++;
+    }
+    return stringify({failures, count});
   };
 
   const report = open(['report']);

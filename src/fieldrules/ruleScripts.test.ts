@@ -119,6 +119,15 @@ test('a rule that goes on filling long lists is stopped as soon as any other', (
   log.mockRestore();
 });
 
+test('of far too many errors the first ones stand for all, and the log has their number', () => {
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const script = 'return () => Array.from({length: 3001}, (_, n) => ({isValid: n === 0, errorMessage: n}))';
+  const errors = runApplicationRules([rule('endless', script), rule('next', says('data.pcrId'))], report, state);
+  expect(errors.map(({errorMessage}) => errorMessage)).toEqual([...Array.from({length: 1000}, (_, n) => String(n + 1)), '1']);
+  expect(log.mock.calls).toEqual([['Rule endless found 3000 errors: the first 1000 are taken']]);
+  log.mockRestore();
+});
+
 test('an error says where it belongs', () => {
   const script =
     'return data => data.patient.patientVitals.map(row => ({cardinalityKey: row.key, dataPointCardinalityKey: "", errorMessage: "x"}))';

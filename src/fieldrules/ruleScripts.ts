@@ -24,7 +24,8 @@ interface RuleResult {
   readonly cardinalityKey?: unknown;
   readonly dataPointCardinalityKey?: unknown;
 }
-type Outcome = {readonly failures: readonly RuleResult[]} | {readonly error: string};
+/** `count`: of all failures; a rule that finds far too many gives the first alone. */
+type Outcome = {readonly failures: readonly RuleResult[]; readonly count: number} | {readonly error: string};
 
 /**
  * The interpreter asks for the time once in 10,000 steps, and one step may sort a million texts. It has no setting for that:
@@ -151,6 +152,8 @@ function errorsOf(rule: ApplicationRule, outcome: Outcome): readonly RuleError[]
     Logger.error(`Error executing rules script of rule ${rule.id}`);
     // A rule may quote what it has read.
     Logger.sensitive(`Error executing rules script: ${outcome.error}`);
+  } else if (outcome.count > outcome.failures.length) {
+    Logger.error(`Rule ${rule.id} found ${outcome.count} errors: the first ${outcome.failures.length} are taken`);
   }
   const failures: readonly RuleResult[] = 'error' in outcome ? [{errorMessage: text('rules.scriptFailed')}] : outcome.failures;
   return failures.map(

@@ -1,5 +1,6 @@
 import {currentYear} from '../platform/dateTime';
 import {moveItemToEnd, sortByName} from '../platform/lists';
+import {recordsOf} from '../platform/records';
 import {BODY_PARTS, examNameAt} from './examLocations';
 import type {Options, PicklistOption} from './picklistOption';
 import {customForms, withSections} from './signatureForms';
@@ -142,7 +143,7 @@ const examOptionsOfType =
   rows =>
     (rows as readonly unknown[] as readonly ExamValues[])
       .filter(({locationId}) => examNameAt(locationId) === examName)
-      .flatMap(({options}) => options.map(option => ({...option, __examName: examName})));
+      .flatMap(({options}) => recordsOf(options).map(option => ({...option, __examName: examName})));
 const EXAM_VALUES = ['tb_get_exam_values', 'setSelectedExamOptions'] as const;
 
 /** The lists that pickers offer, by the section that they serve, as the state holds them. */

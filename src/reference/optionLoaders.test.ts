@@ -115,6 +115,21 @@ test('lists come in the form and order that the crew needs', async () => {
   expect(options.immunizationOptions.immunizationYearOptions.at(-1)).toEqual({id: 1900, name: '1900'});
 });
 
+test('a slip in the table of ranges stops no application, and the others are offered whole', async () => {
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const path = 'obstetricsOptions.gestationAgeWeeksOptions';
+  const {getState} = await serviceWith({
+    'tb_selection-ranges-custom': [
+      {min: 1, max: 10_000_000_000, objectPathInState: path},
+      {min: 0, max: 6, inclusive: true, objectPathInState: 'obstetricsOptions.gestationAgeDaysOptions'},
+    ],
+  });
+  const {gestationAgeWeeksOptions, gestationAgeDaysOptions} = getState().options.obstetricsOptions;
+  expect([gestationAgeWeeksOptions.length, gestationAgeDaysOptions.length]).toEqual([10_000, 7]);
+  expect(log).toHaveBeenCalledWith(`${path} would get 9999999999 numbers: the first 10000 are offered`);
+  log.mockRestore();
+});
+
 test('another service offers nothing of the one before', async () => {
   const app = await serviceWith(demo);
   await deliver({tb_prcuff_fill: rows(1), 'tb_selection-ranges-custom': [{min: 1, max: 2, objectPathInState: '__proto__.polluted'}]}, '18');
@@ -162,16 +177,18 @@ test('unreadable documents are reported, and the crew page waits no longer', asy
   expect(failures).toContain('loadReferenceData() error: Error: disk');
 });
 
-test.each(['clinicalusers', 'tb_proutcome', 'validation_application'])(
+test.each(['clinicalusers', 'tb_proutcome', 'validation_application', 'tb_prform_standard_sigtype'])(
   'an odd row in %s keeps no crew from charts that are checked',
   async id => {
     vi.spyOn(console, 'error').mockImplementation(() => {});
     const {getState, pcrId} = await charting(
-      await serviceWith({...demo, [id]: [null as never, {id: 'odd', dataPoints: [null]}, ...(demo[id] ?? [])]}),
+      await serviceWith({...demo, [id]: [null as never, {id: 'odd', name: 5, dataPoints: [null]}, ...(demo[id] ?? [])]}),
     );
     await until(getState, shiftCanBeSetUp);
     expect(pcrId).toMatch(/^\d+$/);
-    expect(getState().options.rulesOptions.applicationRules).not.toEqual([]);
+    const {rulesOptions, signatureOptions} = getState().options;
+    expect(rulesOptions.applicationRules).not.toEqual([]);
+    expect(signatureOptions.signatureTypeOptions).not.toEqual([]);
   },
 );
 
@@ -215,11 +232,10 @@ test('a service without a standard form signs on forms of its own; one whose for
     await deliver({bases: rows(base), ...(forms && {tb_prform_standard: forms})});
     app.dispatch(clientData.do.ON_CLIENT_DATA_IMPORT_SUCCESS());
     await vi.waitFor(() => expect(app.getState().crew.baseOptions).toEqual(rows(base)), {interval: 5});
-    const {options, customFormSignature} = app.getState();
-    const {isStandardSignatureConfigured, headerText} = options.signatureOptions;
-    return [customFormSignature.customSignatureClientData.signatureType, isStandardSignatureConfigured, headerText];
+    const {isStandardSignatureConfigured, headerText} = app.getState().options.signatureOptions;
+    return [isStandardSignatureConfigured, headerText];
   };
-  expect(await formsAfter([{header_text: 'Terms'}], 1)).toEqual(['standardSignature', true, 'Terms']);
-  expect(await formsAfter(undefined, 2)).toEqual(['standardSignature', true, 'Terms']);
-  expect(await formsAfter([], 3)).toEqual(['customSignature', false, '']);
+  expect(await formsAfter([{header_text: 'Terms'}], 1)).toEqual([true, 'Terms']);
+  expect(await formsAfter(undefined, 2)).toEqual([true, 'Terms']);
+  expect(await formsAfter([], 3)).toEqual([false, '']);
 });

@@ -30,17 +30,23 @@ interface SelectionRange {
   readonly skipValues?: readonly number[];
   readonly objectPathInState: string;
 }
+/** More than any list that somebody chooses from. A slip in the service's table would make millions, and the application stand still. */
+const MOST_NUMBERS = 10_000;
 function numberRange({min, max, inclusive, skipValues, objectPathInState: path}: SelectionRange): readonly Action[] {
   // A newer service may fill lists that no picker of this version has.
-  if (!Array.isArray(getByPath(options.initial, path))) return [];
-  const numbers = Array.from({length: Math.max(0, max - min + (inclusive ? 1 : 0))}, (_, n) => min + n);
-  const offered = numbers.filter(n => !skipValues?.includes(n)).map(id => ({id, name: String(id)}));
+  if (!Array.isArray(getByPath(options.initial, textOf(path)))) return [];
+  const count = max - min + (inclusive ? 1 : 0);
+  if (count > MOST_NUMBERS) Logger.error(`${path} would get ${count} numbers: the first ${MOST_NUMBERS} are offered`);
+  const numbers = Array.from({length: Math.min(Math.max(0, count), MOST_NUMBERS)}, (_, n) => Number(min) + n);
+  const skipped = new Set(Array.isArray(skipValues) ? skipValues : []);
+  const offered = numbers.filter(n => !skipped.has(n)).map(id => ({id, name: String(id)}));
   return [options.do.SET_DYNAMIC_RANGE_OPTIONS({path, dynamicRangeOptions: offered})];
 }
 
 /** Services name the reason of an immunization by either of two prefixes: it is one field. Some of their fields have no page. */
 const asShown = (rule: ApplicationRule): ApplicationRule => ({
   ...rule,
+  id: textOf(rule.id),
   dataPoints: recordsOf(rule.dataPoints).map(point => ({
     ...point,
     label: textOf(point.label),
@@ -67,11 +73,10 @@ interface FormText {
 }
 /** A service without it signs on forms of its own alone. */
 function standardForm([form]: readonly FormText[]): readonly Action[] {
-  const signatureType = {type: 'customSignatures/SET_SIGNATURE_TYPE', signatureType: form ? 'standardSignature' : 'customSignature'};
-  if (!form) return [options.do.RESET_FORM_TEXT(), signatureType];
+  if (!form) return [options.do.RESET_FORM_TEXT()];
   const {header_text: headerText, ack_text: acknowledgmentText} = form;
   const {section_i_text: sectionIText, section_ii_text: sectionIIText, section_iii_text: sectionIIIText} = form;
-  return [options.do.SET_FORM_TEXT({headerText, acknowledgmentText, sectionIText, sectionIIText, sectionIIIText}), signatureType];
+  return [options.do.SET_FORM_TEXT({headerText, acknowledgmentText, sectionIText, sectionIIText, sectionIIIText})];
 }
 
 const listLoaders = (slice: string, lists: readonly ListAction[]): readonly Loader[] =>
@@ -124,6 +129,10 @@ const ONLY_LOGGED: Readonly<Record<string, 'info' | 'error' | undefined>> = {
 /** The patient information asks for this list when it is opened. */
 const ON_REQUEST = 'getPatientMedicationsOptions';
 
+/** Pages search and split names: a number in place of one would stop them. */
+const withTextName = <Row extends {readonly name?: unknown}>(row: Row): Row =>
+  typeof (row.name ?? '') === 'string' ? row : {...row, name: textOf(row.name)};
+
 type Documents = readonly (ClientDataDocument | undefined)[];
 /** What the documents bring into the state. One that is missing or unreadable is reported and stops no other. */
 function actionsOf(loaders: readonly Loader[], documents: Documents): readonly Action[] {
@@ -133,7 +142,7 @@ function actionsOf(loaders: readonly Loader[], documents: Documents): readonly A
     const document = found.find(({entity}) => entity?.length) ?? found[0];
     const rows = document && ((document.entity ?? document.rules ?? []) as readonly never[]);
     // One odd row keeps no crew from its charts, nor the other rules from checking them. What is no list at all is reported.
-    return rows?.filter(isRecord);
+    return rows?.filter(isRecord).map(withTextName);
   };
   return loaders.flatMap(({name, document, actions}) => {
     const failed = (reason: unknown) => {

@@ -145,29 +145,11 @@ export const options = slice('options', initial, e => {
     SET_VENTILATOR_PREVSTATE: within('ventilatorOptions', 'previousVentilatorState'),
     SET_CAD_RECORDS: within('cadImportOptions', 'data'),
     RESET_CAD_RECORDS: e.run(state => ({...state, cadImportOptions: initial.cadImportOptions})),
-    SET_FORM_TEXT: e.run(
-      (
-        state,
-        {
-          headerText,
-          acknowledgmentText,
-          sectionIText,
-          sectionIIText,
-          sectionIIIText,
-        }: Omit<typeof noFormText, 'isStandardSignatureConfigured'>,
-      ) => ({
-        ...state,
-        signatureOptions: {
-          ...state.signatureOptions,
-          headerText,
-          acknowledgmentText,
-          sectionIText,
-          sectionIIText,
-          sectionIIIText,
-          isStandardSignatureConfigured: true,
-        },
-      }),
-    ),
+    SET_FORM_TEXT: e.run((state, texts: Omit<typeof noFormText, 'isStandardSignatureConfigured'>) => {
+      const {headerText, acknowledgmentText, sectionIText, sectionIIText, sectionIIIText} = texts;
+      const form = {headerText, acknowledgmentText, sectionIText, sectionIIText, sectionIIIText, isStandardSignatureConfigured: true};
+      return {...state, signatureOptions: {...state.signatureOptions, ...form}};
+    }),
     RESET_FORM_TEXT: e.run(state => ({...state, signatureOptions: {...state.signatureOptions, ...noFormText}})),
     RESET_PATIENT_ALLERGIES_OPTIONS: e.run(state => ({...state, patientAllergiesOptions: initial.patientAllergiesOptions})),
     RESET_INSURED_OPTIONS: e.run(state => ({

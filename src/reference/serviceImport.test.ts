@@ -27,12 +27,13 @@ const answer =
   (data: unknown): Answer =>
   () => ({status: 200, data});
 const service = new ClientDataService('17');
+const UNITS = {id: 'units', createDateTime: '2025', contentType: 'TABLE', contentDataType: 'JSON', entity: [{id: 1}]};
 const CLIENT_DATA = '/api/ClientData/retrieve';
 const PAGES = '/api/GlobalData/retrievePagination';
 const PLACES = '/api/GlobalData/retrieve';
 
 test('the device names what it has and stores what is new', async () => {
-  await service.createDocument({id: 'units', createDateTime: '2025', contentType: 'TABLE', contentDataType: 'JSON', entity: [{id: 1}]});
+  await service.createOrUpdateDocument(UNITS);
   const rules = document('validation_application', JSON.stringify({rules: [{name: 'Times'}]}), 'RULES');
   const {state, sent} = await enter({[CLIENT_DATA]: answer([rules, document('bases'), document('units', '{}')])});
   expect(sent(CLIENT_DATA)).toEqual([{clientData: [{id: 'units', createDateTime: '2025'}]}]);
@@ -87,7 +88,7 @@ test('the next sign-in waits anew and shows no failure of the one before it', as
 });
 
 test('a later import that fails leaves the crew with what is stored', async () => {
-  await service.createDocument({id: 'units', createDateTime: '2025', contentType: 'TABLE', contentDataType: 'JSON', entity: [{id: 1}]});
+  await service.createOrUpdateDocument(UNITS);
   const {state} = await enter({[CLIENT_DATA]: () => refusal(500, 'Broken.')});
   expect([state().clientData.clientDataImportError, state().apiErrorHandler.errorMessage]).toEqual(['', 'Broken. Status: 500']);
 });

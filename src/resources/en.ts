@@ -140,6 +140,7 @@ export const en = {
     NewPRID: 'The new PRID is:',
     ClickLinkOrQrCodeBelow: 'Click the link below or scan the QR Code to access the chart:',
     PleaseAddressIssues: 'Please address the following issues before uploading the chart.',
+    NotListed: 'Those that are not listed here stand under their fields.',
     Failure: 'PCR Upload failure. Please correct all errors in order to successfully upload this chart.',
     FailureWithoutErrors: 'PCR Upload failure.',
     KeptOnDevice: 'The chart is safe on this device and can be uploaded again.',

@@ -33,11 +33,11 @@ async function checkAgain(app: App) {
   if (isCheckOutOfReach()) await startAnew();
   checkReport(app);
 }
-/** The service keeps some errors off this page: nobody could find here what they are about. */
-const listsErrors = ({rules}: State) => Object.keys(rules.groupedXsdErrors).length > 0;
+/** Also such as the service keeps off the list below. */
+const isFaulty = ({rules}: State) => rules.xsdErrors.length > 0;
 function upload({put, state}: App) {
   const start = () => put(submitChart.do.SET_PRE_SUBMIT_CHART());
-  if (!listsErrors(state())) return start();
+  if (!isFaulty(state())) return start();
   put(
     showAlert({
       ...alertText('share.withErrors'),
@@ -63,9 +63,13 @@ function ErrorRow({error, number}: {readonly error: RuleError; readonly number: 
         {error.dataPoints.map(({label, navRoute, reduxAction}, n) => (
           <span key={reduxAction}>
             {n > 0 && ', '}
-            <Link href={navRoute} state={{setter: reduxAction}} onClick={() => openEntry(app, error)}>
-              {label}
-            </Link>
+            {navRoute ? (
+              <Link href={navRoute} state={{setter: reduxAction}} onClick={() => openEntry(app, error)}>
+                {label}
+              </Link>
+            ) : (
+              label
+            )}
           </span>
         ))}
         : {error.errorMessage}
@@ -131,7 +135,9 @@ export default function SharePage() {
   const checking = useValue(state => state.rules.isLoading);
   const checkFailed = useValue(state => state.rules.checkFailed);
   const incomplete = useValue(state => state.rules.xsdErrors.some(({priority}) => priority === 0));
-  const hasErrors = useValue(listsErrors) || incomplete;
+  const hasErrors = useValue(isFaulty);
+  /** The service keeps some errors off this page. */
+  const isListed = useValue(state => Object.keys(state.rules.groupedXsdErrors).length > 0);
   // Before the page is seen: the last check's result must not open the way.
   useLayoutEffect(() => checkReport(app), [app]);
   const leave = () => {
@@ -174,12 +180,15 @@ export default function SharePage() {
         )}
         {hasErrors && !success && (
           <Warning>
-            <p>{text('share.PleaseAddressIssues')}</p>
+            <p>
+              {text('share.PleaseAddressIssues')}
+              {!isListed && !checking && <span> {text('share.NotListed')}</span>}
+            </p>
           </Warning>
         )}
         {failure && responseMessage && (
           <Warning>
-            {hasErrors ? (
+            {isListed ? (
               <p>{text('share.Failure')}</p>
             ) : (
               <p>

@@ -107,10 +107,17 @@ export function paperOn(canvas: HTMLCanvasElement, onDrawn: (drawing: string) =>
     }
     settle();
   };
+  /** The system takes back what it knows for a hand. */
+  const cancel = (event: PointerEvent) => {
+    if (line?.pointer !== event.pointerId || !line.isResting) return end(event);
+    context.putImageData(line.before, 0, 0);
+    line = undefined;
+    settle();
+  };
   canvas.onpointerdown = start;
   canvas.onpointermove = draw;
   canvas.onpointerup = end;
-  canvas.onpointercancel = end;
+  canvas.onpointercancel = cancel;
   const observer = new ResizeObserver(settle);
   observer.observe(canvas);
 

@@ -37,10 +37,10 @@ test('the generated rules find what the checks of the fields find', async () => 
   const rules = generateRules();
   const faults = () => run(rules, report, getState()).map(({id, cardinalityKey, errorMessage}) => [id, cardinalityKey, errorMessage]);
   const expected = [
-    ['patientDemographics/SET_DOB', '', `Must be in the format: MM/DD/YYYY and not greater than ${formatFullDate(new Date())}`],
     ['patientDemographics/SET_FIRST_NAME', '', 'Must be alphanumeric with max length of 50'],
-    ['patientDemographics/SET_WEIGHT', '', 'Must be >= 0.1'],
+    ['patientDemographics/SET_DOB', '', `Must be in the format: MM/DD/YYYY and not greater than ${formatFullDate(new Date())}`],
     ['patientDemographics/SET_AGE', '', 'Must be <= 200'],
+    ['patientDemographics/SET_WEIGHT', '', 'Must be >= 0.1'],
     ['options/SET_PHONE', '8', 'Must be in the format: NNN-NNN-NNNN'],
     ['options/SET_EMAIL', '9', 'Must be in the format: name@example.com'],
     ['vitals/SET_DATE', '1', 'Must be in the format: MM/DD/YY and between 01/01/1950 and 01/01/2050'],

@@ -1,19 +1,20 @@
-import {checkedSetters, constraintOf} from '../fieldrules/fieldChecks';
-import {registeredField} from '../fieldrules/fieldRegistry';
+import {constraintOf} from '../fieldrules/fieldChecks';
+import {registeredField, registeredSetters} from '../fieldrules/fieldRegistry';
 import type {ApplicationRule} from '../fieldrules/rules';
-import {ENTRY_KINDS} from '../reference/entryKinds';
+import {ENTRY_KINDS, type EntryKind} from '../reference/entryKinds';
 import faultsOf from './fieldRule.js?raw';
 
-/** The sections whose fields get a rule, by the prefix of their setters. */
-const SECTIONS = [
-  ...['patientDemographics', 'options', 'vitals', 'pickupAddress', 'times', 'destinationAddress', 'relationshipsAndGuarantors'],
-  ...['pcsInformation', 'tripInformation', 'signatures', 'patientSearch', 'sceneDescription', 'nelvSupportTicket', 'cardio'],
-  ...['motorSensoryAssessment', 'pupils', 'airway', 'wasPatientImmobilized', 'Respiratory', 'employer', 'patientImmunization'],
-  ...['patientImmunizations', 'drainsAndTubes', 'obstetrics', 'diagnosis', 'authorizationInformation'],
+/** Sections whose fields get no rule, by the prefix of their setters. Of all entries vitals alone get rules. */
+const LEFT_OUT = [
+  ...ENTRY_KINDS.map(({slice, prefix = slice}: EntryKind) => prefix).filter(prefix => prefix !== 'vitals'),
+  ...['narrative', 'patientMedications', 'insuranceInformation', 'customSignatures'],
 ];
-/** Of the airway only what the initial assessment documents; the dispatched time is checked by no rule. */
-const isLeftOut = (setter: string) =>
-  setter === 'times/SET_DISPATCHED_TIME' || (setter.startsWith('airway/') && !/SET_(TUBE_SIZE|DEPTH)$/.test(setter));
+/** The initial assessment shares a prefix with the airway procedure. The dispatched time is checked only where seconds count. */
+function isLeftOut(setter: string): boolean {
+  const [prefix = '', name = ''] = setter.split('/');
+  if (prefix === 'airway') return !['SET_TUBE_SIZE', 'SET_DEPTH'].includes(name);
+  return LEFT_OUT.includes(prefix) || setter === 'times/SET_DISPATCHED_TIME';
+}
 
 /** Sections of the report with several entries, each with a key. A field belongs to the first that its path contains. */
 const repeatingSectionPaths = [
@@ -52,8 +53,7 @@ return report => faultsOf(field, report, Boolean(store.getState().configurations
   ];
 }
 /** The checks of the fields as rules that a service can run over reports. */
-export const generateRules = (): readonly ApplicationRule[] =>
-  SECTIONS.flatMap(section => checkedSetters.filter(setter => setter.startsWith(`${section}/`) && !isLeftOut(setter)).flatMap(ruleFor));
+export const generateRules = (): readonly ApplicationRule[] => registeredSetters.filter(setter => !isLeftOut(setter)).flatMap(ruleFor);
 
 /** An empty set of rules, as the service's database takes it. */
 export const rulesSql = () => `TO_CLOB('{"rules":[]}')`;

@@ -52,6 +52,7 @@ const inputsOf = (signatures: Inputs, inputs = Object.keys(noInputs) as readonly
   Object.fromEntries(inputs.map(input => [input, signatures[input]]));
 
 export type Signatures = typeof initial;
+/** The server gets the record whole, also what nothing here sets. */
 const initial = {
   acknowledgePrivacyNotice: false,
   /** The section whose terms that was. */
@@ -177,8 +178,9 @@ export function dropSignature({put, state}: App) {
   if (now.selectedSignatureType) put(batch([...set(dropped(now)), SAVE_SIGNATURES_PCR()]));
 }
 
-/** The terms with what the report says of patient and trip now. */
+/** The terms with what the report says of patient and trip now. Who signs while the service gives up its form has read the ones before. */
 const formTexts = ({options: {signatureOptions}, patientDemographics, tripInformation}: State): Partial<Signatures> => {
+  if (!signatureOptions.isStandardSignatureConfigured) return {};
   const fill = (text: string) => fillFormText(text, patientDemographics, tripInformation);
   return {
     updatedTerms: fill(signatureOptions.headerText),

@@ -19,6 +19,10 @@ test('who lays a hand on the paper can sign beside it', async ({open}) => {
     {x: x + 400, y: y + 190},
     {x: x + 100, y: y + 90},
   ];
+  const session = await page.context().newCDPSession(page);
+  await session.send('Input.dispatchTouchEvent', {type: 'touchStart', touchPoints: [hand]});
+  await session.send('Input.dispatchTouchEvent', {type: 'touchCancel', touchPoints: []});
+  expect(await page.getByRole('button', {name: 'Clear signature'}).count(), 'a hand that the system takes back').toBe(0);
   await touchTogether(page, [hand, finger], 200);
   await see(page.getByRole('button', {name: 'Clear signature'}));
   const inkAt = (x: number, y: number) =>
@@ -33,7 +37,6 @@ test('who lays a hand on the paper can sign beside it', async ({open}) => {
   expect([await inkAt(200, 90), await inkAt(400, 190)]).toEqual([true, false]);
 
   // A line that comes back to where it began is no hand.
-  const session = await page.context().newCDPSession(page);
   const [began, far] = [300, 360].map(left => ({x: x + left, y: y + 40, id: 0}));
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: (typeof began)[]) =>
     session.send('Input.dispatchTouchEvent', {type, touchPoints: touchPoints.flatMap(point => point ?? [])});
@@ -43,6 +46,23 @@ test('who lays a hand on the paper can sign beside it', async ({open}) => {
   await touch('touchStart', began, {...hand, id: 1});
   await touch('touchEnd');
   expect(await inkAt(330, 40)).toBe(true);
+});
+
+test('a phone held sideways has all that signing takes on its screen', async ({open}) => {
+  const {page} = await open('phone');
+  const height = 390;
+  await page.setViewportSize({width: 844, height});
+  await toCharts(page);
+  await press(page, 'Create Chart');
+  await page.getByTestId('Attach').tap();
+  await press(page, 'Add Signature');
+  await pick(page, 'Signature Type', 'Witness');
+  await agree(page);
+  await see(canvas(page));
+  for (const control of [canvas(page), page.getByLabel('Enter name of signatory'), page.getByTestId('SaveSignatureButton')]) {
+    const {y, height: own} = (await control.boundingBox()) ?? expect.fail('not there');
+    expect(y + own).toBeLessThanOrEqual(height);
+  }
 });
 
 const signers = (page: Page) => page.getByRole('dialog').getByRole('button', {name: /^(Patient|Witness|Ambulance|Repres|Crew|Receiving)/});
@@ -137,6 +157,44 @@ test('a picture that is ready while somebody signs waits for them', async ({open
   await press(page, 'Back');
   await press(page, 'Camera');
   await see(page.getByAltText('Just taken'));
+});
+
+test('lists that come late leave who signs on the form that they have begun', async ({open}) => {
+  const {page, service} = await open('phone');
+  await toCharts(page);
+  let release = () => {};
+  const released = new Promise<void>(done => {
+    release = done;
+  });
+  await page.route('**/api/ClientData/retrieve', async route => {
+    await released;
+    await route.continue();
+  });
+  // The crew waits for a silent server a little less than it does otherwise.
+  await page.addInitScript(() => {
+    const {setTimeout} = window;
+    Object.assign(window, {setTimeout: (run: () => void, after: number) => setTimeout(run, after === 20_000 ? 3000 : after)});
+  });
+  await page.reload();
+  await toCharts(page);
+  await press(page, 'Create Chart');
+  await page.getByTestId('Attach').tap();
+  await press(page, 'Add Signature');
+  await press(page, 'Custom');
+  await pick(page, 'Custom Signature Type', 'Officer Name');
+  await agree(page);
+  await draw(page);
+  await page.getByTestId('printedName').fill('Sgt. Oakhollow');
+  const forms = service.clientData.find(({id}) => id === 'tb_prforms_custom') ?? expect.fail('no forms');
+  Object.assign(forms, {createDateTime: 'later', docData: '{"entity": []}'});
+  release();
+  await page.getByRole('button', {name: 'Custom', exact: true}).waitFor({state: 'detached'});
+  expect(await page.getByTestId('printedName').inputValue()).toBe('Sgt. Oakhollow');
+  await press(page, 'Clear signature');
+  await page.getByTestId('printedName').fill('');
+  await press(page, 'Back');
+  await press(page, 'Add Signature');
+  await see(page.getByRole('button', {name: 'Signature Type', exact: true}));
 });
 
 /** Charts go to the server whatever they lack. */

@@ -95,18 +95,20 @@ test("the service's rules run to their end, whatever one of them does", async ({
 test('a reply lost on the way: the chart stays, and goes again under the same number', async ({open}) => {
   const {page, service} = await open('phone');
   await createChart(page);
-  // What the service keeps off this page doesn't speak here.
+  // An error that the service keeps off this page is asked about like any other.
   await openSection(page, 'TripInformation');
   await choose(page, page.getByRole('button', {name: /^Mass Casualty/}), 'Yes');
   await openSection(page, 'SceneDescription');
   await type(page, 'Total Patients at Scene', '1');
   await see(page.getByText('A mass casualty incident has more than one patient'));
   await page.getByTestId('Share').tap();
+  await see(page.getByText('not listed here stand under their fields'));
   service.faults.set(UPLOAD, 'cut');
   await uploadButton(page).tap();
+  await see(page.getByText('There are existing errors that could cause the upload process to fail.'));
+  await press(page, 'Yes');
   await see(page.getByText('PCR Upload failure. The chart is safe on this device'));
   await see(page.getByText(/^Unable to contact the server/));
-  expect(await page.getByText('Please address the following issues').count()).toBe(0);
   await picture(page, 'upload-failed-phone');
   await page.getByTestId('ErrorToast').getByRole('button', {name: 'Close'}).tap();
   await see(page.getByText(/^PCR Upload failure. Unable to contact the server.* The chart is safe on this device/));
@@ -119,6 +121,7 @@ test('a reply lost on the way: the chart stays, and goes again under the same nu
   expect(received).toBeGreaterThan(0);
   service.faults.clear();
   await uploadButton(page).tap();
+  await press(page, 'Yes');
   await see(page.getByText('This chart has been successfully uploaded.'));
   expect(await page.getByText(/^Unable to contact the server/).count()).toBe(0);
   expect(service.uploads.map(({prid}) => prid)).toEqual(Array(received + 1).fill('500001'));
