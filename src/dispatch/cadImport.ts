@@ -8,7 +8,7 @@ import {changeFromOutside} from '../report/engine/outside';
 import {entrySection} from '../report/engine/section';
 import {text} from '../resources/text';
 import type {State} from '../state';
-import {isOfLookedUp, withCadData} from './withCadData';
+import {isOfPatient, isPatientEntered, withCadData} from './withCadData';
 
 /** The records of the dispatch system, and what was imported of them. */
 export const cadImport = slice(
@@ -101,9 +101,15 @@ export const cadImportSection = entrySection(cadImport)({
   ],
 });
 
-/** The fields of a record as the crew is offered them. */
-export const offeredFields = ({cadData}: CadRecord, state: State): readonly CadField[] =>
-  cadData.map(field => (isOfLookedUp(field, state) ? {...field, performImport: false} : field));
+/** The fields of a record as the crew is offered them: who the patient is was looked up, or entered, and isn't replaced unasked. */
+export function offeredFields({cadData}: CadRecord, state: State): readonly CadField[] {
+  const {searchImport} = state.patientInformation;
+  if (!searchImport && !isPatientEntered(state)) return cadData;
+  return cadData.map(field => {
+    if (!isOfPatient(field)) return field;
+    return {...field, performImport: false, isAllowedToToggleImport: field.isAllowedToToggleImport || !searchImport};
+  });
+}
 
 /** Writes the fields into the open report; true when they are stored. */
 export function importCadData(app: App, fields: readonly CadField[]): Promise<boolean> {
