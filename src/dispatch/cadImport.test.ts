@@ -468,6 +468,17 @@ test.each([
   expect(offersAllUnits(state())).toBe(isOffered);
 });
 
+test('odd rows of a reply are left out', async () => {
+  connect([], {
+    '/api/Cad/retrieve': () => fetched(true, [null, {cadData: null}, {cadData: [null, {id: 7}, field('ID', 'cadRecordId', '1')]}] as never),
+  });
+  const {put, state} = await crewImporting();
+  put(cadImport.do.SET_DISABLE_UNIT_FILTERING_FLAG(true));
+  put(cadImport.do.GET_CAD_RECORDS());
+  await until(state, ({cadImport}) => cadImport.success);
+  expect(state().options.cadImportOptions.data).toEqual(records);
+});
+
 test('only the newest request is answered, and none once the page is left', async () => {
   const first = held(() => fetched(true, [{cadData: []}]));
   const answers = [first.answer, () => fetched(true)];
