@@ -128,6 +128,7 @@ test.each([
   [1, '08:04', '08:04:00'],
   [1, '08:04:20', '08:04:20'],
   [0, '08:04', '08:04'],
+  [0, 804, '804'],
 ])('with seconds %i a time of "%s" arrives as "%s"', async (seconds, sent, kept) => {
   const {at, bring} = await crewImporting({DISPLAY_SECONDS: seconds});
   await bring(field('DT_ENROUTE_TIME', 'times.enRouteTime', sent));

@@ -99,6 +99,10 @@ function asBirthDate(value: unknown): string {
   if (date.includes('NaN')) throw new Error('It is no date');
   return date;
 }
+function asTime(value: unknown, {configurations}: State): string {
+  const time = asText(value);
+  return configurations.serviceConfig.DISPLAY_SECONDS ? time.replace(/^\d\d:\d\d$/, '$&:00') : time;
+}
 /** Reports hold a value as it is when the crew types or chooses it. */
 function asEntered({id, value, appStateLocation}: CadField, state: State): unknown {
   const path = appStateLocation ?? '';
@@ -107,8 +111,8 @@ function asEntered({id, value, appStateLocation}: CadField, state: State): unkno
   if (id === 'PT_DOB') return asBirthDate(value);
   if (isRecord(value)) return asChosen(value as PicklistOption, path, state);
   if (path.startsWith(`${TRIP}.vehicleMileage`)) return normalizeMileage(asText(value), state);
-  const hasSeconds = path.startsWith('times.') && state.configurations.serviceConfig.DISPLAY_SECONDS;
-  return hasSeconds ? asText(value).replace(/^\d\d:\d\d$/, '$&:00') : value;
+  if (/^times\..*(Date|Time)$/.test(path)) return asTime(value, state);
+  return value;
 }
 
 /** A record's way into a report: what was there before it, what is there now, and what this import and the last one have brought. */
