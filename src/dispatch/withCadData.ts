@@ -1,17 +1,17 @@
 import {ageOf, type patientDemographics, patientDemographicsSection} from '../patient/patientDemographics';
 import type {CadField} from '../platform/api';
-import {formatFullDate} from '../platform/dateTime';
 import {Logger} from '../platform/logger';
 import {withByPath} from '../platform/paths';
 import type {PcrDocument} from '../platform/pcrStore';
 import {hasAnyValue, isRecord} from '../platform/records';
-import type {Options, PicklistOption} from '../reference/picklistOption';
+import type {PicklistOption} from '../reference/picklistOption';
 import {emptyReport, fitting, isKept} from '../report/engine/fitting';
 import {patientOf, withPatient} from '../report/engine/patient';
 import {stepsOf, valueAt} from '../report/engine/places';
 import {timesSection} from '../report/times';
 import type {State} from '../state';
-import {milesOf, normalizeMileage} from './mileage';
+import {asEntered, DESTINATION, PICKUP, TRIP} from './enteredValue';
+import {milesOf} from './mileage';
 import {gridReference, type Position, withoutFormer} from './position';
 import {LocationType, positionOf} from './stop';
 import {dispositionDetails, heldDispatchId, type tripInformation, unitOf} from './tripInformation';
@@ -24,10 +24,7 @@ const at = (report: object | null, path: string) => valueAt(report, stepsOf(path
 export const importedFields = (report: object | null) => (at(report, 'cadImport.importedCadData') ?? []) as readonly CadField[];
 
 const LONGEST_PATH = 3;
-const TRIP = 'patient.tripInformation';
 const PATIENT = 'patient.patientDemographics';
-const PICKUP = 'patient.pickupAddress';
-const DESTINATION = 'disposition.destination';
 type Trip = typeof tripInformation.initial;
 type Patient = typeof patientDemographics.initial;
 const DISPATCH_IDS = ['dispatchId', `${TRIP}.dispatchID`];
@@ -75,45 +72,6 @@ function meaningOf(value: unknown): string {
   return JSON.stringify(Array.isArray(value) ? value : [id, name]);
 }
 const isSame = (a: unknown, b: unknown) => meaningOf(a) === meaningOf(b);
-
-/** The lists of those options of which others ask more than the name. */
-const listsOf = ({options}: State): Readonly<Record<string, Options>> => ({
-  [`${TRIP}.patientCategory`]: options.tripInformationOptions.patientCategoryOptions,
-  [`${TRIP}.disposition`]: options.tripInformationOptions.dispositionOptions,
-  [`${TRIP}.staffingLevel`]: options.tripInformationOptions.staffingLevelOptions,
-  [`${TRIP}.unit`]: options.tripInformationOptions.unitOptions,
-  [`${PICKUP}.otherType`]: options.pickupAddressOptions.hospitalNameOptions,
-  [`${DESTINATION}.txToCode`]: options.destinationAddressOptions.hospitalOptions,
-});
-/** By its name, too: a facility of another type may have a hospital's id. Dispatch systems like capitals. */
-const nameplate = ({id, name}: PicklistOption) => `${id} ${name}`.toLowerCase();
-/** The dispatch system may know of an option no more than its id and name. */
-const asChosen = (option: PicklistOption, path: string, state: State): PicklistOption =>
-  listsOf(state)[path]?.find(row => nameplate(row) === nameplate(option)) ?? option;
-function asText(value: unknown): string {
-  if (typeof value === 'object') throw new Error('It is no text');
-  return String(value);
-}
-function asBirthDate(value: unknown): string {
-  const date = formatFullDate(asText(value));
-  if (date.includes('NaN')) throw new Error('It is no date');
-  return date;
-}
-function asTime(value: unknown, {configurations}: State): string {
-  const time = asText(value);
-  return configurations.serviceConfig.DISPLAY_SECONDS ? time.replace(/^\d\d:\d\d$/, '$&:00') : time;
-}
-/** Reports hold a value as it is when the crew types or chooses it. */
-function asEntered({id, value, appStateLocation}: CadField, state: State): unknown {
-  const path = appStateLocation ?? '';
-  if (value === null || value === undefined) return value;
-  if (id === 'PT_AGE') return asText(value);
-  if (id === 'PT_DOB') return asBirthDate(value);
-  if (isRecord(value)) return asChosen(value as PicklistOption, path, state);
-  if (path.startsWith(`${TRIP}.vehicleMileage`)) return normalizeMileage(asText(value), state);
-  if (/^times\..*(Date|Time)$/.test(path)) return asTime(value, state);
-  return value;
-}
 
 /** A record's way into a report: what was there before it, what is there now, and what this import and the last one have brought. */
 interface Import {
