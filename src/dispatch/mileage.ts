@@ -1,11 +1,12 @@
+import {textOf} from '../platform/records';
 import type {State} from '../state';
 import type {tripInformation} from './tripInformation';
 
 type Trip = typeof tripInformation.initial;
 
-/** A reading with one point at most; services that want tenths always get one. */
+/** A reading with one point at most; services that want tenths always get one. Older imports have left numbers. */
 export function normalizeMileage(typed: string, {configurations}: State): string {
-  const [whole = '', ...rest] = typed.split('.');
+  const [whole = '', ...rest] = textOf(typed).split('.');
   const digits = rest.join('');
   const reading = whole || digits ? `${whole}${rest.length ? '.' : ''}${digits}` : '';
   if (!reading || Number.isNaN(Number(reading)) || configurations.serviceConfig.FORCE_MILEAGE_TENTHS !== 1) return reading;
