@@ -75,11 +75,10 @@ const Button = ({label, primary, disabled, onClick}: {label: string; primary?: b
 );
 
 /** Filters and the way back stay in reach beside it. */
-const Waiting = () => (
-  <div className="empty">
-    <Spinner inline />
-  </div>
-);
+function Waiting() {
+  const {isUnanswered} = useImport();
+  return <div className="empty">{isUnanswered ? text('ekg.unanswered') : <Spinner inline />}</div>;
+}
 
 function PowerOnTimeStep({cancel, go}: StepProps) {
   const {put, state} = useApp();

@@ -86,6 +86,7 @@ test.each<[string, string[], object]>([
   ['a birth date that is none', ['DBB02301954', 'DCSLEE'], {dOB: null, age: null, ageUnit: null, lastName: 'LEE'}],
   ['another gender, no middle name', ['DBC9', 'DADNONE'], {gender: {id: 'U'}, middleInitial: ''}],
   ['a social security number', ['DCSLEE', 'DBK987654321'], {sSN: '987654321'}],
+  ['no weight: the usual unit stays', ['DCSLEE', 'DAW'], {weight: null, weightUnits: {id: 'l'}, heightUnits: {id: 'in'}}],
 ])('%s', async (_, lines, patient) => {
   const {bring} = await scanning(parseDriverLicense(`${HEADER}DAQ1\n${lines.join('\n')}`));
   expect((await bring()).stored).toMatchObject({firstName: '', ...patient});

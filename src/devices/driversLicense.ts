@@ -1,6 +1,6 @@
 import {withoutErrorsMatching} from '../fieldrules/ruleErrors';
 import {rules} from '../fieldrules/rules';
-import {ageWith, patientDemographics} from '../patient/patientDemographics';
+import {ageWith, patientDemographics, usualUnits} from '../patient/patientDemographics';
 import {Logger} from '../platform/logger';
 import {pcr} from '../platform/pcr';
 import type {PcrDocument} from '../platform/pcrStore';
@@ -67,10 +67,13 @@ const FIELDS: {readonly [K in LicenseKey]?: (content: string, lists: Lists) => P
   DAK: zipCode => ({zipCode: zipCode.slice(0, 5)}),
   DAQ: driversLicense => ({driversLicense}),
   DAU: (text, {heightUnitOptions}) => {
-    const [height = '', unit = ''] = text.split(' ');
-    return {height, heightUnits: byId(heightUnitOptions, unit.toLowerCase() === 'cm' ? 'cm' : 'in')};
+    const [height, unit = ''] = text.split(' ');
+    return height ? {height, heightUnits: byId(heightUnitOptions, unit.toLowerCase() === 'cm' ? 'cm' : 'in')} : {};
   },
-  DAW: (text, {weightUnitOptions}) => ({weight: text.replace(/\D/g, ''), weightUnits: byId(weightUnitOptions, 'l')}),
+  DAW: (text, {weightUnitOptions}) => {
+    const weight = text.replace(/\D/g, '');
+    return weight ? {weight, weightUnits: byId(weightUnitOptions, 'l')} : {};
+  },
   DBB: (text, {ageUnitOptions}) => {
     const dOB = birthDate(text);
     const age = ageWith(dOB, ageUnitOptions);
@@ -93,9 +96,7 @@ const BLANK: Partial<Demographics> = {
   state: null,
   dlState: null,
   height: null,
-  heightUnits: null,
   weight: null,
-  weightUnits: null,
   dOB: null,
   age: null,
   ageUnit: null,
@@ -104,22 +105,20 @@ const BLANK: Partial<Demographics> = {
   county: null,
 };
 /** The patient with what was chosen of a licence; nothing chosen changes nothing. */
-function transformDriverLicenseInfo(demographics: Demographics, licence: State['dlScanner'], lists: Lists): Demographics {
-  const {licenseInfo, licenseKeys} = licence;
+function transformDriverLicenseInfo(demographics: Demographics, state: State): Demographics {
+  const {licenseInfo, licenseKeys} = state.dlScanner;
   if (!licenseInfo || !licenseKeys.some(isToggleKey)) return demographics;
-  let patient: Demographics = {...demographics, ...BLANK};
-  for (const key of licenseKeys) patient = {...patient, ...FIELDS[key]?.(licenseInfo[key]?.content ?? '', lists)};
-  return patient;
+  const lists = state.options.patientDemographicsOptions;
+  const told = licenseKeys.map(key => FIELDS[key]?.(licenseInfo[key]?.content ?? '', lists));
+  return Object.assign({...demographics, ...BLANK, ...usualUnits(state)}, ...told);
 }
 
 /** Takes what is chosen into the open report: true when it is stored. What can't be is told, and can be tried again. */
 export async function importDriversLicenseInfo(app: App): Promise<boolean> {
-  const {dlScanner: licence, options} = app.state();
+  const at = app.state();
   const change = (report: PcrDocument) => {
     const held = {...patientDemographics.initial, ...(patientOf(report).patientDemographics as object)};
-    return withPatient(report, {
-      patientDemographics: transformDriverLicenseInfo(held, licence, options.patientDemographicsOptions),
-    });
+    return withPatient(report, {patientDemographics: transformDriverLicenseInfo(held, at)});
   };
   const isStored = await changeFromOutside(app, 'importDriversLicenseInfo', change);
   // The rules' look at the new patient comes after this.

@@ -4,6 +4,7 @@ import {type ApiResponse, createBrokenCallResponse, handleApiError, isToast} fro
 import {Logger} from '../platform/logger';
 import {pcr} from '../platform/pcr';
 import {randomKey} from '../platform/randomKey';
+import {recordsOf} from '../platform/records';
 import {AppRoutes} from '../platform/routes';
 import {slice} from '../platform/slice';
 import {type App, type Job, watcher} from '../platform/store';
@@ -45,13 +46,15 @@ const initial = {
   reportAttachmentToDelete: null as string | null,
   /** A call of the import has failed with a toast: its page closes. */
   hasFailed: false,
+  /** The list that is awaited doesn't come. */
+  isUnanswered: false,
 };
 type EkgImport = typeof initial;
 const lists = ({monitorOptions, fromTimeOptions}: EkgImport) => ({monitorOptions, fromTimeOptions});
 
 /** What monitors have recorded, on its way into the open report, and what of it the report holds as attachments. */
 export const ekgImport = slice('ekgImport', initial, e => {
-  const loads = e.run(state => ({...state, isLoading: true}));
+  const loads = e.run(state => ({...state, isLoading: true, isUnanswered: false}));
   return {
     SET_FROM_TIME_OPTIONS: e.set('fromTimeOptions', {isLoading: false}),
     SET_FILTERED_FROM: e.set('filteredFrom', {isLoading: false}),
@@ -98,44 +101,36 @@ export function monitorChoices({ekgImport: {monitorOptions}, crew: {primaryMonit
 }
 
 /** Gives what the server answers; of a failure the crew is told, unless it no longer waits for an answer. */
-async function answer<Data>({action, put}: Job, call: () => Promise<ApiResponse<Data>>, isWanted = () => true): Promise<Data | undefined> {
-  let reply: ApiResponse<Data>;
-  try {
-    reply = await call();
-    if (reply.status === HttpStatus.SUCCESS_200) {
-      if (!reply.data) throw new Error('The reply is empty');
-      return reply.data;
-    }
-  } catch (error) {
-    const cause = (error instanceof Error && error.message) || 'unknown';
-    reply = createBrokenCallResponse(`An error occurred during EKG import. Cause: ${cause}`);
-  }
+async function answer<Data>(
+  {action, put}: Job,
+  call: Promise<ApiResponse<Data>>,
+  isWanted = () => true,
+): Promise<Partial<Data> | undefined> {
+  const reply = await call;
+  // What it lacks counts as empty.
+  if (reply.status === HttpStatus.SUCCESS_200) return reply.data ?? {};
   if (!isWanted()) return undefined;
-  put(handleApiError(reply));
+  const hasMessage = reply.messages?.some(({status}) => status === reply.status);
+  const failure = hasMessage ? reply : createBrokenCallResponse('An error occurred during EKG import. Cause: unknown');
+  put(handleApiError(failure));
   // The attachments stand on a page of their own.
-  if (isToast(reply) && action.type !== set.GET_REPORT_ATTACHMENT_IMAGE.type) put(set.SET_HAS_FAILED(true));
+  if (action.type !== set.GET_REPORT_ATTACHMENT_IMAGE.type) put(isToast(failure) ? set.SET_HAS_FAILED(true) : set.SET_IS_UNANSWERED(true));
   return undefined;
 }
 
 async function getPowerOnTimes(job: Job) {
   const {filteredFrom, filteredMonitor} = job.state().ekgImport;
-  const data = await answer(job, () =>
-    api.fetchPowerOnTimes(job, {fromHours: filteredFrom?.hours, monitor: filteredMonitor?.monitorSerial}),
-  );
-  if (data) job.put(set.SET_POWER_ON_TIME_LIST_RESULTS(data.powerOnTimes ?? []));
+  const data = await answer(job, api.fetchPowerOnTimes(job, {fromHours: filteredFrom?.hours, monitor: filteredMonitor?.monitorSerial}));
+  if (data) job.put(set.SET_POWER_ON_TIME_LIST_RESULTS(recordsOf(data.powerOnTimes)));
 }
 async function getEventsAndReports(job: Job) {
   const {selectedPowerOnTime, loadedEvents, eventsList} = job.state().ekgImport;
-  if (loadedEvents) return job.put(set.SET_EVENTS_LIST_RESULTS(eventsList));
-  const data = await answer(job, async () => {
-    if (!selectedPowerOnTime) throw new Error('No power-on time is chosen');
-    return api.fetchEventsAndReports(job, {powerOnTimeId: selectedPowerOnTime.id});
-  });
-  if (data?.reports) {
-    const described = data.reports.filter(({description}) => description);
-    job.put(set.UPDATE_REPORTS_LIST({reportsList: described.map(report => ({...report, image: null}))}));
-  }
-  if (data) job.put(set.SET_EVENTS_LIST_RESULTS(data.events ?? []));
+  if (loadedEvents || !selectedPowerOnTime) return job.put(set.SET_EVENTS_LIST_RESULTS(eventsList));
+  const data = await answer(job, api.fetchEventsAndReports(job, {powerOnTimeId: selectedPowerOnTime.id}));
+  if (!data) return;
+  const described = recordsOf(data.reports).filter(({description}) => description);
+  job.put(set.UPDATE_REPORTS_LIST({reportsList: described.map(report => ({...report, image: null}))}));
+  job.put(set.SET_EVENTS_LIST_RESULTS(recordsOf(data.events)));
 }
 
 const PREVIEWABLE_IMAGE_EXTENSIONS = ['jpg', 'jpeg', 'png', 'gif'];
@@ -152,7 +147,7 @@ async function fetchPicture(
   if (!PREVIEWABLE_IMAGE_EXTENSIONS.includes(extension.toLowerCase())) return show(unavailable(title));
   show(LOADING);
   if (!device.online()) return show(unavailable(title));
-  const data = await answer(job, () => api.fetchReportImage(job, {reportId}), isWanted);
+  const data = await answer(job, api.fetchReportImage(job, {reportId}), isWanted);
   const {blobData, fileName = null} = data?.reportImage ?? {};
   show(blobData ? {isLoading: false, isUnavailable: false, imageString: blobData, fileName} : unavailable(fileName));
 }

@@ -369,6 +369,25 @@ test('late answers are dropped, and what was fetched is asked for once', async (
 });
 
 test.each([
+  ['no data', {status: 200, data: null}, []],
+  ['no lists', {status: 200, data: {events: null, reports: null}}, []],
+  ['rows that are none', {status: 200, data: {events: [null, event(1, '08:00:00')], reports: {}}}, [{id: 1}]],
+  ['a refusal to be read', refusal(400, 'Not now.', 'Alert'), 'Not now. Status: 400'],
+  ['neither data nor a word', {status: 204}, 'An error occurred during EKG import. Cause: unknown Status: null'],
+])('a reply with %s ends the waiting', async (_, reply, comes) => {
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const {put, state} = await importing();
+  connect(ONE, {[LISTS]: () => reply});
+  put(set.SET_SELECTED_POWER_ON_TIME(powerOn));
+  put(set.GET_EVENTS_AND_REPORTS_RESULTS());
+  await until(state, ({ekgImport}) => ekgImport.loadedEvents || ekgImport.isUnanswered);
+  const {ekgImport, apiErrorHandler} = state();
+  if (typeof comes === 'string') expect(apiErrorHandler).toMatchObject({showAlert: true, errorMessage: comes});
+  else expect(ekgImport).toMatchObject({isLoading: false, eventsList: comes, reportsList: []});
+  log.mockRestore();
+});
+
+test.each([
   ['a picture', 'strip.JPG', {blobData: 'AAAA', fileName: 'strip.JPG'}, {imageString: 'AAAA', isUnavailable: false}, 1],
   ['a report without one', 'strip.png', {blobData: null}, {isUnavailable: true}, 1],
   ['a PDF', 'trend.PDF', {blobData: 'AAAA'}, {isUnavailable: true, fileName: '12-Lead'}, 0],

@@ -11,7 +11,7 @@ import {configurations} from '../reference/configurations';
 import {options} from '../reference/options';
 import {withPatient} from '../report/engine/patient';
 import {stepsOf, valueAt} from '../report/engine/places';
-import {cadImport, fetchRecords, importCadData, offersAllUnits} from './cadImport';
+import {cadImport, fetchRecords, importCadData, offeredFields, offersAllUnits} from './cadImport';
 import {disposition} from './disposition';
 import {pickupAddress} from './pickupAddress';
 import {tripInformation} from './tripInformation';
@@ -72,7 +72,7 @@ test('of what the dispatch system only names, the chart knows as much as of what
   put(options.do.SET_DESTINATION_HOSPITAL_OPTIONS([hospital]));
   put(options.do.SET_EMS_VEHICLE_OPTIONS([vehicle]));
   await bring(
-    field('MEDICAL_CATEGORY', `${TRIP}.patientCategory`, {id: '10', name: 'Fall', show_rts: null}),
+    field('MEDICAL_CATEGORY', `${TRIP}.patientCategory`, {id: '10', name: 'FALL', show_rts: null}),
     field('LEVEL', `${TRIP}.staffingLevel`, {id: 2, name: 'ALS'}),
     field('UNIT', `${TRIP}.unit`, {id: 301, name: 'Medic 11'}),
     field('REC', 'disposition.destination.txToCode', {id: 5, name: 'Demo General'}),
@@ -83,6 +83,56 @@ test('of what the dispatch system only names, the chart knows as much as of what
   const home = {id: 5, name: 'Demo Meadows'};
   await bring(field('REC', 'disposition.destination.txToCode', home));
   expect([await at('disposition.destination.txToCode'), await at(`${TRIP}.patientCategory`)]).toEqual([home, null]);
+});
+
+test('a patient whom the crew has begun to enter is replaced only when it says so', async () => {
+  const {put, state, bring} = await crewImporting();
+  const record = [
+    {...field('PT_FNAME', `${PATIENT}.firstName`, 'Jane'), isAllowedToToggleImport: false},
+    field('PT_DOB', `${PATIENT}.dOB`, '03/14/1958'),
+    field('REF_ADDR', 'patient.pickupAddress.address', '12 Example Street'),
+  ];
+  const boxes = () => offeredFields({cadData: record}, state()).map(({performImport}) => performImport);
+  put(patientDemographics.do.SET_WEIGHT_UNITS({id: 'k', name: 'kg'}));
+  expect(boxes()).toEqual([true, true, true]);
+  await bring(...record);
+  expect(boxes()).toEqual([true, true, true]);
+  put(patientDemographics.do.SET_WEIGHT('8'));
+  expect(boxes()).toEqual([false, false, true]);
+  // Else a service that always imports the name would keep the crew from it.
+  expect(offeredFields({cadData: record}, state())[0]).toMatchObject({isAllowedToToggleImport: true});
+  put(patientDemographics.do.SET_WEIGHT(null));
+  put(patientDemographics.do.SET_FIRST_NAME('Janet'));
+  expect(boxes()).toEqual([false, false, true]);
+  await bring(record[2] as CadField);
+  expect(state().patientDemographics).toMatchObject({firstName: 'Janet'});
+});
+
+test('readings of the odometer lead to the same miles, imported or typed', async () => {
+  const {put, at, bring} = await crewImporting({FORCE_MILEAGE_TENTHS: 1});
+  put(tripInformation.do.SET_VEHICLE_MILEAGE_LPM(2));
+  const [start, ref, rec, end] = [
+    field('START', `${TRIP}.vehicleMileageStart`, 90),
+    field('REF', `${TRIP}.vehicleMileageRef`, 100),
+    field('REC', `${TRIP}.vehicleMileageRec`, '112.5'),
+    field('END', `${TRIP}.vehicleMileageEnd`, '130'),
+  ];
+  const miles = async () => [await at(`${TRIP}.vehicleMileageLoaded`), await at(`${TRIP}.vehicleMileageTotal`)];
+  await bring(start, ref, rec, end);
+  expect([await at(`${TRIP}.vehicleMileageRef`), ...(await miles())]).toEqual(['100.0', '12.50', '40.00']);
+  await bring(start, end);
+  expect([await at(`${TRIP}.vehicleMileageRef`), ...(await miles())]).toEqual(['', '', '40.00']);
+});
+
+test.each([
+  [1, '08:04', '08:04:00'],
+  [1, '08:04:20', '08:04:20'],
+  [0, '08:04', '08:04'],
+  [0, 804, '804'],
+])('with seconds %i a time of "%s" arrives as "%s"', async (seconds, sent, kept) => {
+  const {at, bring} = await crewImporting({DISPLAY_SECONDS: seconds});
+  await bring(field('DT_ENROUTE_TIME', 'times.enRouteTime', sent));
+  expect(await at('times.enRouteTime')).toBe(kept);
 });
 
 test('the times of an import stand on the timeline; the next import takes them away', async () => {
@@ -417,6 +467,17 @@ test.each([
   await until(state, ({cadImport}) => !cadImport.isLoading);
   expect(calls.map(({body}) => JSON.parse(body).body.filters?.[0].value)).toEqual(asked);
   expect(offersAllUnits(state())).toBe(isOffered);
+});
+
+test('odd rows of a reply are left out', async () => {
+  connect([], {
+    '/api/Cad/retrieve': () => fetched(true, [null, {cadData: null}, {cadData: [null, {id: 7}, field('ID', 'cadRecordId', '1')]}] as never),
+  });
+  const {put, state} = await crewImporting();
+  put(cadImport.do.SET_DISABLE_UNIT_FILTERING_FLAG(true));
+  put(cadImport.do.GET_CAD_RECORDS());
+  await until(state, ({cadImport}) => cadImport.success);
+  expect(state().options.cadImportOptions.data).toEqual(records);
 });
 
 test('only the newest request is answered, and none once the page is left', async () => {

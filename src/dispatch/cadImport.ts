@@ -1,6 +1,7 @@
 import {api, type CadField, type CadRecord, HttpStatus} from '../platform/api';
 import {type ApiResponse, handleApiError} from '../platform/failures';
 import {Logger} from '../platform/logger';
+import {recordsOf} from '../platform/records';
 import {type Action, slice} from '../platform/slice';
 import {type App, type Job, watcher} from '../platform/store';
 import {options} from '../reference/options';
@@ -8,7 +9,7 @@ import {changeFromOutside} from '../report/engine/outside';
 import {entrySection} from '../report/engine/section';
 import {text} from '../resources/text';
 import type {State} from '../state';
-import {isOfLookedUp, withCadData} from './withCadData';
+import {isOfPatient, isPatientEntered, withCadData} from './withCadData';
 
 /** The records of the dispatch system, and what was imported of them. */
 export const cadImport = slice(
@@ -45,11 +46,16 @@ export const fetchRecords = (state: State): readonly Action[] => [
 /** The message of the reply's own status, else its first. */
 const messageOf = ({status, messages = []}: ApiResponse) => (messages.find(message => message.status === status) ?? messages[0])?.message;
 type Reply = Awaited<ReturnType<typeof api.doCadImport>>;
+/** What of a reply can be shown: one odd row must not keep the crew from the others. */
+const recordsIn = ({data}: Reply): readonly CadRecord[] =>
+  recordsOf(data?.cadRecords)
+    .map(({cadData}) => ({cadData: recordsOf(cadData).filter(({id}) => typeof id === 'string')}))
+    .filter(({cadData}) => cadData.length);
 function failureOf(reply: Reply, isUnfiltered: boolean): string | undefined {
   const {status, data} = reply;
   if (status !== HttpStatus.SUCCESS_200) return messageOf(reply) ?? text('cadImport.failure');
   if (isUnfiltered && !data?.userCanDisableUnitFilter) return text('cadImport.mayNotDisableUnitFiltering');
-  if (data?.cadRecords?.length) return undefined;
+  if (recordsIn(reply).length) return undefined;
   return (!data && messageOf(reply)) || text('cadImport.noRecords');
 }
 const filterOf = ({cadImport, tripInformation: {unit}}: State) => {
@@ -77,9 +83,10 @@ async function retrieveCadRecords({action, put, state}: Job) {
     const {data} = reply;
     if (data) put(cadImport.do.SET_USER_CAN_DISABLE_UNIT_FILTER(data.userCanDisableUnitFilter));
     const failure = failureOf(reply, asked.disableUnitFilteringFlag);
-    if (!failure && data?.cadRecords) {
-      Logger.info(`CadImportResponse number of records: ${data.cadRecords.length}`);
-      put(options.do.SET_CAD_RECORDS({data: data.cadRecords}));
+    if (!failure) {
+      const records = recordsIn(reply);
+      Logger.info(`CadImportResponse number of records: ${records.length}`);
+      put(options.do.SET_CAD_RECORDS({data: records}));
     }
     if (reply.status !== HttpStatus.SUCCESS_200) put(handleApiError(reply));
     respond(failure);
@@ -101,9 +108,15 @@ export const cadImportSection = entrySection(cadImport)({
   ],
 });
 
-/** The fields of a record as the crew is offered them. */
-export const offeredFields = ({cadData}: CadRecord, state: State): readonly CadField[] =>
-  cadData.map(field => (isOfLookedUp(field, state) ? {...field, performImport: false} : field));
+/** The fields of a record as the crew is offered them: who the patient is was looked up, or entered, and isn't replaced unasked. */
+export function offeredFields({cadData}: CadRecord, state: State): readonly CadField[] {
+  const {searchImport} = state.patientInformation;
+  if (!searchImport && !isPatientEntered(state)) return cadData;
+  return cadData.map(field => {
+    if (!isOfPatient(field)) return field;
+    return {...field, performImport: false, isAllowedToToggleImport: field.isAllowedToToggleImport || !searchImport};
+  });
+}
 
 /** Writes the fields into the open report; true when they are stored. */
 export function importCadData(app: App, fields: readonly CadField[]): Promise<boolean> {

@@ -19,12 +19,13 @@ async function crewOnTrip(settings: object = {}) {
 test.each([
   ['Rec', '112.5', '12.50'],
   ['Rec', '112.3.4', '12.34'],
+  ['Rec', 112.5, '12.50'],
   ['Rec', '90', '-10.00'],
   ['Rec', '112.', '12.00'],
   ['Rec', '', ''],
   ['Rec', '.', ''],
   ['End', '130.25', '30.25'],
-])('the mileage from 100 to a reading at %s of "%s"', async (end, reading, miles) => {
+])('the mileage from 100 to a reading at %s of %j', async (end, reading, miles) => {
   const {dispatch, type, pcrId} = await crewOnTrip();
   dispatch(SET_VEHICLE_MILEAGE_LPM(2));
   dispatch(SET_VEHICLE_MILEAGE_ODOM(2));

@@ -1,8 +1,8 @@
 import {usualFindings} from '../assessment/diagnosis';
 import {type Form, fold, group, listsOf, rowsOf} from '../controls/rows/formField';
-import type {Action} from '../platform/slice';
 import {crew} from '../report/crew';
 import type {State} from '../state';
+import {milesOf, normalizeMileage} from './mileage';
 import {positionFields} from './position';
 import {tripInformation} from './tripInformation';
 import {isCallNamed} from './withCadData';
@@ -101,51 +101,25 @@ const details = group({
   ],
 });
 
-const READING = /^(\d*)((?:\.\d*)+)?$/;
-/** A reading with one point at most; services that want tenths always get one. */
-function normalizeMileage(typed: string, {configurations}: State): string {
-  const [, whole = '', rest = ''] = READING.exec(typed) ?? ['', typed];
-  const digits = rest.replaceAll('.', '');
-  const reading = whole || digits ? `${whole}${rest && '.'}${digits}` : '';
-  if (!reading || configurations.serviceConfig.FORCE_MILEAGE_TENTHS !== 1) return reading;
-  if (!reading.includes('.')) return `${reading}.0`;
-  return reading.endsWith('.') ? `${reading}0` : reading;
-}
-/** The way between two readings, once both are known. */
-function distance(from: string, to: string, state: State): string | undefined {
-  const [begin, end] = [from, to].map(reading => (/\d/.test(reading) ? Number(normalizeMileage(reading, state)) : Number.NaN));
-  const miles = Number(end) - Number(begin);
-  return Number.isNaN(miles) ? undefined : miles.toFixed(2);
-}
-/** What follows from the readings of a trip. The report says which of them its service wanted when it was created. */
-const loaded = (trip: Trip, state: State): readonly Action[] => {
-  const miles = trip.lpm_lpm ? distance(trip.vehicleMileageRef, trip.vehicleMileageRec, state) : undefined;
-  return miles ? [set.SET_VEHICLE_MILEAGE_LOADED(miles)] : [];
-};
-const total = (trip: Trip, state: State): readonly Action[] => {
-  const miles = trip.lpm_lpm === 2 ? distance(trip.vehicleMileageStart, trip.vehicleMileageEnd, state) : undefined;
-  return miles ? [set.SET_VEHICLE_MILEAGE_TOTAL(miles)] : [];
-};
-
 type Reading = `vehicleMileage${'Start' | 'Ref' | 'Rec' | 'End' | 'Loaded' | 'Total'}`;
 interface ReadingRow {
   readonly show: (trip: Trip) => boolean;
   readonly disabled?: (trip: Trip) => boolean;
-  readonly follow?: typeof loaded;
 }
-const reading = (field: Reading, label: string, {follow, ...row}: ReadingRow) =>
+const reading = (field: Reading, label: string, row: ReadingRow) =>
   number(field, label, {
     ...row,
     id: field,
     testId: field,
     keys: '.',
     leave: (trip, state) => {
-      const typed = normalizeMileage(trip[field], state);
-      return [setters[field](typed as never), ...(follow?.({...trip, [field]: typed}, state) ?? [])];
+      const typed = {[field]: normalizeMileage(trip[field], state)};
+      const read = {...typed, ...milesOf({...trip, ...typed}, state)};
+      return Object.entries(read).map(([field, value]) => setters[field as Reading](value as never));
     },
   });
-const atStops = {show: ({lpm_odom}: Trip) => lpm_odom === 1 || lpm_odom === 2, follow: loaded};
-const atEnds = {show: ({lpm_odom}: Trip) => lpm_odom === 2, follow: total};
+const atStops = {show: ({lpm_odom}: Trip) => lpm_odom === 1 || lpm_odom === 2};
+const atEnds = {show: ({lpm_odom}: Trip) => lpm_odom === 2};
 
 /** The rows of the trip's page, group by group. */
 export const tripGroups = [

@@ -1,31 +1,30 @@
-import {ageOf, type patientDemographics} from '../patient/patientDemographics';
+import {ageOf, type patientDemographics, patientDemographicsSection} from '../patient/patientDemographics';
 import type {CadField} from '../platform/api';
-import {formatFullDate} from '../platform/dateTime';
 import {Logger} from '../platform/logger';
 import {withByPath} from '../platform/paths';
 import type {PcrDocument} from '../platform/pcrStore';
 import {hasAnyValue, isRecord} from '../platform/records';
-import type {Options, PicklistOption} from '../reference/picklistOption';
+import type {PicklistOption} from '../reference/picklistOption';
 import {emptyReport, fitting, isKept} from '../report/engine/fitting';
 import {patientOf, withPatient} from '../report/engine/patient';
 import {stepsOf, valueAt} from '../report/engine/places';
 import {timesSection} from '../report/times';
 import type {State} from '../state';
+import {asEntered, DESTINATION, PICKUP, TRIP} from './enteredValue';
+import {milesOf} from './mileage';
 import {gridReference, type Position, withoutFormer} from './position';
 import {LocationType, positionOf} from './stop';
 import {dispositionDetails, heldDispatchId, type tripInformation, unitOf} from './tripInformation';
 
+export const isOfPatient = ({id}: CadField) => id.startsWith('PT_');
 /** A patient who was looked up isn't replaced by what a caller said. */
-export const isOfLookedUp = ({id}: CadField, {patientInformation}: State) => patientInformation.searchImport && id.startsWith('PT_');
+const isOfLookedUp = (field: CadField, {patientInformation}: State) => patientInformation.searchImport && isOfPatient(field);
 const at = (report: object | null, path: string) => valueAt(report, stepsOf(path));
 /** What the last import wrote into a report. */
 export const importedFields = (report: object | null) => (at(report, 'cadImport.importedCadData') ?? []) as readonly CadField[];
 
 const LONGEST_PATH = 3;
-const TRIP = 'patient.tripInformation';
 const PATIENT = 'patient.patientDemographics';
-const PICKUP = 'patient.pickupAddress';
-const DESTINATION = 'disposition.destination';
 type Trip = typeof tripInformation.initial;
 type Patient = typeof patientDemographics.initial;
 const DISPATCH_IDS = ['dispatchId', `${TRIP}.dispatchID`];
@@ -74,33 +73,6 @@ function meaningOf(value: unknown): string {
 }
 const isSame = (a: unknown, b: unknown) => meaningOf(a) === meaningOf(b);
 
-/** The lists of what others ask more about than its name. */
-const listsOf = ({options}: State): Readonly<Record<string, Options>> => ({
-  [`${TRIP}.patientCategory`]: options.tripInformationOptions.patientCategoryOptions,
-  [`${TRIP}.disposition`]: options.tripInformationOptions.dispositionOptions,
-  [`${TRIP}.staffingLevel`]: options.tripInformationOptions.staffingLevelOptions,
-  [`${TRIP}.unit`]: options.tripInformationOptions.unitOptions,
-  [`${PICKUP}.otherType`]: options.pickupAddressOptions.hospitalNameOptions,
-  [`${DESTINATION}.txToCode`]: options.destinationAddressOptions.hospitalOptions,
-});
-/** The dispatch system may know of an option no more than its id and name. */
-function asChosen(option: PicklistOption, path: string, state: State): PicklistOption | null {
-  // By its name, too: a facility of another type may have a hospital's id.
-  const row = listsOf(state)[path]?.find(({id, name}) => String(id) === String(option.id) && name === option.name);
-  const whole = row ?? option;
-  return path === `${TRIP}.unit` ? unitOf(whole, state) : whole;
-}
-/** Reports hold dates of birth and ages as the crew types them, and options as it chooses them. */
-function writtenValue({id, value, appStateLocation: path}: CadField, state: State): unknown {
-  if (id !== 'PT_DOB' && id !== 'PT_AGE') return isRecord(value) && path ? asChosen(value as PicklistOption, path, state) : value;
-  if (value === null) return value;
-  if (typeof value === 'object') throw new Error('It is no text');
-  if (id === 'PT_AGE') return String(value);
-  const date = formatFullDate(String(value));
-  if (date.includes('NaN')) throw new Error('It is no date');
-  return date;
-}
-
 /** A record's way into a report: what was there before it, what is there now, and what this import and the last one have brought. */
 interface Import {
   readonly state: State;
@@ -129,7 +101,7 @@ function replaceFields(before: PcrDocument, fields: readonly CadField[], state: 
   const imported = [...kept];
   const now = fields.reduce((written, field) => {
     try {
-      const value = writtenValue(field, state);
+      const value = asEntered(field, state);
       const path = pathOf(field, state);
       const isOld = isSameRecord && former.some(earlier => earlier.isCorrected && earlier.path === path && isSame(earlier.value, value));
       // What the dispatch system leaves open takes nothing away.
@@ -206,26 +178,29 @@ const withPlaces = ({before, now, isBrought, wasBrought}: Import) =>
     return isSame(at(before, of('state')), at(moved, of('state'))) ? moved : leave(moved, 'county');
   }, now);
 
-/** What follows from the card, the outcome and the unit comes and goes with them; what the crew has chosen in its place stays. */
+/** Empties what followed from the trip as it was; what the crew has chosen in its place stays. */
+const withoutFollowing = (trip: Trip, former: Partial<Trip>): Partial<Trip> =>
+  Object.fromEntries(
+    Object.entries(former).flatMap(([field, value]) =>
+      isSame(trip[field as keyof Trip], value) ? [[field, emptyAt(`${TRIP}.${field}`)]] : [],
+    ),
+  );
+/** What follows from the unit, the card, the readings and the outcome comes and goes with them. */
 function tripAfter(before: Trip | undefined, trip: Trip, {state, isBrought}: Import): Partial<Trip> {
   const {emdPerformedOptions} = state.options.tripInformationOptions;
+  const isOtherUnit = isBrought(`${TRIP}.unit`) || (before?.unit && !trip.unit);
   const isNewCard = isBrought(`${TRIP}.emd`) && (trip.emd !== before?.emd || !trip.emdPerformed);
   const isCardGone = before?.emd && !trip.emd && trip.emdPerformed?.id === EMD_PERFORMED;
-  const isUnitGone = before?.unit && !trip.unit;
+  const isOtherOutcome = !isSame(before?.disposition, trip.disposition);
   return {
+    ...(isOtherUnit ? {unit: unitOf(trip.unit ?? trip.__unitOption, state)} : {}),
     ...(isNewCard ? {emdPerformed: emdPerformedOptions.find(({id}) => id === EMD_PERFORMED) ?? null} : {}),
     ...(isCardGone ? {emdPerformed: null} : {}),
-    ...(isUnitGone ? {unit: unitOf(trip.__unitOption, state)} : {}),
-    ...detailsAfter(before, trip, state),
+    ...(before ? withoutFollowing(trip, milesOf(before, state)) : {}),
+    ...milesOf(trip, state),
+    ...(isOtherOutcome ? withoutFollowing(trip, dispositionDetails(state, before?.disposition ?? null)) : {}),
+    ...(isOtherOutcome && trip.disposition ? dispositionDetails(state, trip.disposition) : {}),
   };
-}
-function detailsAfter(before: Trip | undefined, trip: Trip, state: State): Partial<Trip> {
-  if (isSame(before?.disposition, trip.disposition)) return {};
-  const details = dispositionDetails(state, trip.disposition);
-  if (trip.disposition) return details;
-  const former = dispositionDetails(state, before?.disposition ?? null);
-  const isCaused = (detail: string) => isSame(trip[detail as keyof Trip], former[detail as keyof typeof former]);
-  return Object.fromEntries(Object.entries(details).filter(([detail]) => isCaused(detail)));
 }
 
 /** The age follows the date of birth, but for one that came with it. */
@@ -258,4 +233,12 @@ export function withCadData(report: PcrDocument, fields: readonly CadField[], st
   const times = {...state.times, ...(followed.times as State['times'])};
   const timed = timesSection.store(followed, {times} as State, 'times');
   return {...timed, cadImport: {...state.cadImport, isLoading: false, importedCadData: imported, importSuccess: true}};
+}
+
+const USUAL = ['weightUnits', 'heightUnits'];
+/** Whether the crew has entered something about the patient: what the last import brought doesn't count. */
+export function isPatientEntered(state: State): boolean {
+  const report = patientDemographicsSection.store((state.home.pcr ?? {}) as PcrDocument, state, 'patientDemographics');
+  const {patientDemographics = {}} = patientOf(withCadData(report, [], state));
+  return Object.entries(patientDemographics as object).some(([field, value]) => !USUAL.includes(field) && hasAnyValue(value));
 }

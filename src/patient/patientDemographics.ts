@@ -119,6 +119,14 @@ export const patientAddress: Address = {
   quietOnTablets: true,
 };
 
+/** In which the service measures. */
+export function usualUnits(state: State) {
+  const {weightUnitOptions, heightUnitOptions} = state.options.patientDemographicsOptions;
+  return {
+    weightUnits: usualOption(state, weightUnitOptions, 'DEFAULT_WEIGHT_MEASUREMENT', 'name'),
+    heightUnits: usualOption(state, heightUnitOptions, 'DEFAULT_LENGTH_MEASUREMENT', 'id'),
+  };
+}
 export const patientDemographicsSection = section(patientDemographics)({
   name: 'savePatientDemographics',
   place: 'patient.patientDemographics',
@@ -131,11 +139,8 @@ export const patientDemographicsSection = section(patientDemographics)({
     emailDetails: section.emailDetails.filter(email => isTyped(email, email.address)),
   }),
   usual: state => {
-    const {weightUnitOptions, heightUnitOptions} = state.options.patientDemographicsOptions;
-    return [
-      patientDemographics.do.SET_WEIGHT_UNITS(usualOption(state, weightUnitOptions, 'DEFAULT_WEIGHT_MEASUREMENT', 'name')),
-      patientDemographics.do.SET_HEIGHT_UNITS(usualOption(state, heightUnitOptions, 'DEFAULT_LENGTH_MEASUREMENT', 'id')),
-    ];
+    const {weightUnits, heightUnits} = usualUnits(state);
+    return [patientDemographics.do.SET_WEIGHT_UNITS(weightUnits), patientDemographics.do.SET_HEIGHT_UNITS(heightUnits)];
   },
   watchers: [
     watcher({

@@ -180,6 +180,7 @@ export const en = {
     noEventsSelected: 'No Events Selected',
     noReportsSelected: 'No Reports Selected',
     noResultsFound: 'No results for chosen filters',
+    unanswered: "The monitor's data could not be fetched",
     previewUnavailable: 'Preview unavailable for report',
   },
   cadImport: {
