@@ -92,13 +92,14 @@ export const addMedicationAdministered = slice('addMedicationAdministered', init
 const set = addMedicationAdministered.do;
 const list = listOf('addMedicationAdministeredOptions');
 
-/** Fields that only together say something: a dose of one source with a unit of another would be a wrong dose. */
-const TOGETHER = [['dose', 'doseUnit'], ['rate', 'rateUnit'], ['route']] as const;
-type Usual = Pick<MedicationAdministeredRow, (typeof TOGETHER)[number][number]>;
+/** How much was given, and how. What stands together comes from one source: the dose of one with the unit of another would be a wrong dose. */
+const AMOUNTS = [['dose', 'doseUnit'], ['rate', 'rateUnit'], ['route'], ['concentration']] as const;
+type Amounts = Pick<MedicationAdministeredRow, (typeof AMOUNTS)[number][number]>;
+type Amount = (typeof AMOUNTS)[number];
 
-/** What the service usually gives of a medication to patients of this age. */
-function usualAnswers(state: State, medication: PicklistOption | null): Usual {
-  const rows = defaultsFor(state, 'Medication')?.defaults.filter(({actionId}) => medication && actionId === String(medication.id));
+/** What the service usually gives of a medication to patients of this age. What was discarded is no usual amount. */
+function usualAmounts(state: State, {medication, wasted}: Pick<MedicationAdministeredRow, 'medication' | 'wasted'>): Amounts {
+  const rows = defaultsFor(state, 'Medication')?.defaults.filter(({actionId}) => !wasted && actionId === String(medication?.id));
   const value = (code: string) => rows?.find(({fieldName}) => fieldName === code)?.defaultValue || null;
   const {doseUnitOptions, rateUnitOptions, routeOptions} = state.options.addMedicationAdministeredOptions;
   return {
@@ -107,26 +108,47 @@ function usualAnswers(state: State, medication: PicklistOption | null): Usual {
     rate: value('field10'),
     rateUnit: defaultOption(rateUnitOptions, value('field11'), 'number'),
     route: defaultOption(routeOptions, value('field2'), 'number'),
+    concentration: null,
   };
 }
 
-const setUsual = {dose: set.SET_DOSE, doseUnit: set.SET_DOSE_UNIT, rate: set.SET_RATE, rateUnit: set.SET_RATE_UNIT, route: set.SET_ROUTE};
+const setAmount = {
+  dose: set.SET_DOSE,
+  doseUnit: set.SET_DOSE_UNIT,
+  rate: set.SET_RATE,
+  rateUnit: set.SET_RATE_UNIT,
+  route: set.SET_ROUTE,
+  concentration: set.SET_CONCENTRATION,
+};
+/** Puts what is usual for a row, as it is by now, in place of the amounts that may go. */
+const suggest = (state: State, row: MedicationAdministeredRow, mayGo: (amount: Amount) => boolean): readonly Action[] => {
+  const usual = usualAmounts(state, row);
+  return AMOUNTS.filter(mayGo).flatMap(amount =>
+    amount.map((field): Action => setAmount[field]({[field]: usual[field], medicationAdministered: row} as never)),
+  );
+};
 
 /**
- * Chooses the medication of the row that was looked up for. Its usual answers fill what is empty
- * and replace those of another medication, never what the crew entered.
+ * Chooses the medication of the row that was looked up for. An amount belongs to the medication that it was entered for:
+ * 4 mg of the wrong one must not become 4 mg of the right one. An empty field asks for its value, a wrong one asks nobody.
  */
 export function chooseMedication({put, state}: App, medication: PicklistOption) {
   const {medicationAdministered: row} = state().addMedicationAdministered;
   if (!row) return;
-  const [former, usual] = [usualAnswers(state(), row.medication), usualAnswers(state(), medication)];
-  const text = (value: string | PicklistOption | null | undefined) => String((typeof value === 'object' ? value?.id : value) ?? '');
-  const same = (a: Partial<Usual>, b: Partial<Usual>, fields: readonly (keyof Usual)[]) =>
-    fields.every(field => text(a[field]) === text(b[field]));
-  const actions = TOGETHER.filter(fields => same(row, {}, fields) || same(row, former, fields)).flatMap(fields =>
-    fields.map((field): Action => setUsual[field]({[field]: usual[field], medicationAdministered: row} as never)),
-  );
-  put(batch([set.SET_MEDICATION({medication, medicationAdministered: row}), ...actions]));
+  const isAnother = row.medication !== null && row.medication.id !== medication.id;
+  const suggested = suggest(state(), {...row, medication}, amount => isAnother || amount.every(field => !row[field]));
+  put(batch([set.SET_MEDICATION({medication, medicationAdministered: row}), ...suggested, shared.do.SET_IS_FIRST_VISIT(true)]));
+}
+
+/** What was only suggested for a medication goes when it turns out to be discarded, and comes back with a change of mind. */
+function setWasted(wasted: boolean, row: MedicationAdministeredRow, state: State): readonly Action[] {
+  const usual = usualAmounts(state, row);
+  const idOf = (value: PicklistOption | string | null) => (typeof value === 'string' ? value : value?.id) || null;
+  const isSuggested = (amount: Amount) => amount.every(field => idOf(row[field]) === idOf(usual[field]));
+  return [
+    set.SET_WASTED({wasted, medicationAdministered: row}),
+    ...(state.procedure.isFirstVisit ? suggest(state, {...row, wasted}, isSuggested) : []),
+  ];
 }
 
 const isWasted = ({wasted}: MedicationAdministeredRow) => wasted;
@@ -140,9 +162,8 @@ const {
   link,
 } = rowsOf(
   ofEntries('medicationAdministered', newMedicationRow(), {
-    ...setUsual,
+    ...setAmount,
     medication: set.SET_MEDICATION,
-    concentration: set.SET_CONCENTRATION,
     response: set.SET_RESPONSE_VALUE,
     complications: set.SET_COMPLICATIONS,
     wasted: set.SET_WASTED,
@@ -172,7 +193,7 @@ export const medicationCards = cardList({
     single('rateUnit', 'Rate Unit', {testId: `RateUnit${n}`, options: list('rateUnitOptions'), ...given}),
     single('route', 'Route', {testId: `Route${n}`, options: list('routeOptions'), ...given}),
     number('concentration', 'Concentration', {keys: '.', id: `Concentration${n}`, testId: `Concentration${n}`, ...given}),
-    toggle('wasted', 'Wasted', {testId: `Wasted${n}`}),
+    toggle('wasted', 'Wasted', {testId: `Wasted${n}`, change: setWasted}),
     line('witness1', 'Witness 1', {testId: `Witness1-${n}`, ...witness}),
     line('witness2', 'Witness 2', {testId: `Witness2-${n}`, ...witness}),
     line('lotNumber', 'Lot #', {testId: `lotNumber${n}`}),
@@ -185,7 +206,7 @@ export const medicationCards = cardList({
     single('response', 'Response', {testId: `Response${n}`, options: list('responseOptions'), ...given}),
   ],
   holdsUsual: (state, row, field) =>
-    state.procedure.isFirstVisit && (field === 'dose' || field === 'rate') && usualAnswers(state, row.medication)[field] === row[field],
+    state.procedure.isFirstVisit && (field === 'dose' || field === 'rate') && usualAmounts(state, row)[field] === row[field],
   addLabel: 'Add Medication',
   add: () => [set.ADD_MEDICATION_ADMINISTERED(), set.SAVE_MEDICATION_ADMINISTERED()],
   remove: medicationAdministered => [set.DELETE_MEDICATION_ADMINISTERED({medicationAdministered}), set.SAVE_MEDICATION_ADMINISTERED()],

@@ -1,6 +1,7 @@
 import {expect, test} from 'vitest';
 import {charting, saved, storedPatient} from '../../test/crew';
 import {patientDemographics} from '../patient/patientDemographics';
+import {batch} from '../platform/slice';
 import {options} from '../reference/options';
 import type {PicklistOption} from '../reference/picklistOption';
 import type {State} from '../state';
@@ -8,11 +9,13 @@ import {
   addMedicationAdministered,
   chooseMedication,
   type MedicationAdministeredRow,
+  medicationCards,
   medicationProcedure,
 } from './addMedicationAdministered';
 import {defaults} from './defaults';
 import {missingInRows, pnMedication} from './pnMedication';
 import {beginProcedure} from './procedure';
+import {procedure as shared} from './procedureOptions';
 
 const set = addMedicationAdministered.do;
 const [aspirin, fentanyl, saline] = [1, 2, 3].map(id => ({id, name: `medication ${id}`})) as [
@@ -50,17 +53,56 @@ async function medicating() {
   return {...store, rows, row, choose, given};
 }
 
-test('a medication comes with its usual dose, which never takes the place of a typed one', async () => {
-  const {dispatch, row, choose, given} = await medicating();
-  choose(aspirin);
-  expect(given()).toEqual([1, '324', 'mg']);
+const nothing = [null, undefined, null];
+test.each<[what: string, before: PicklistOption | null, typed: [string, string] | null, chosen: PicklistOption, expected: unknown[]]>([
+  ['it comes with its usual amounts', null, null, fentanyl, ['50', 'mcg', null]],
+  ['another one brings its own', aspirin, null, fentanyl, ['50', 'mcg', null]],
+  ['what was suggested for another one goes', fentanyl, null, saline, nothing],
+  ['what was typed for another one gives way to its own', saline, ['4', '2'], fentanyl, ['50', 'mcg', null]],
+  ['what was typed for another one goes', fentanyl, ['4', '2'], saline, nothing],
+  ['what was typed stays with the same one', fentanyl, ['75', '2'], {...fentanyl}, ['75', 'mcg', '2']],
+  [
+    'what was typed before any was chosen is meant for it, without the unit of another dose',
+    null,
+    ['0.50', '2'],
+    aspirin,
+    ['0.50', undefined, '2'],
+  ],
+])('a medication is looked up: %s', async (_, before, typed, chosen, expected) => {
+  const {dispatch, row, choose} = await medicating();
+  if (before) choose(before);
+  if (typed) {
+    dispatch(set.SET_DOSE({dose: typed[0], medicationAdministered: row()}));
+    dispatch(set.SET_CONCENTRATION({concentration: typed[1], medicationAdministered: row()}));
+  }
+  choose(chosen);
+  const {medication, dose, doseUnit, concentration} = row();
+  expect([medication, dose, doseUnit?.name, concentration]).toEqual([chosen, ...expected]);
+});
+
+test('nothing is suggested for what was discarded, and what was typed stays', async () => {
+  const {dispatch, getState, row, choose, given} = await medicating();
+  const toggle = medicationCards.fields(0).find(({field}) => field === ('wasted' as never));
+  const waste = (wasted: boolean) => dispatch(batch(toggle?.change?.(wasted as never, row() as never, getState()) ?? []));
   choose(fentanyl);
+  waste(true);
+  expect(given()).toEqual([2, null, undefined]);
+  waste(false);
   expect(given()).toEqual([2, '50', 'mcg']);
-  choose(saline);
-  expect(given()).toEqual([3, null, undefined]);
-  dispatch(set.SET_DOSE({dose: '0.50', medicationAdministered: row()}));
+  waste(true);
+  choose(aspirin);
+  expect(given()).toEqual([1, null, undefined]);
+  dispatch(set.SET_DOSE({dose: '81', medicationAdministered: row()}));
+  for (const wasted of [false, true]) {
+    waste(wasted);
+    expect(given()).toEqual([1, '81', undefined]);
+  }
+  // Stored answers are no suggestions, whatever they are like.
+  waste(false);
   choose(fentanyl);
-  expect(given()).toEqual([2, '0.50', undefined]);
+  dispatch(shared.do.SET_IS_FIRST_VISIT(false));
+  waste(true);
+  expect(given()).toEqual([2, '50', 'mcg']);
 });
 
 test("a child's usual dose", async () => {
