@@ -4,6 +4,7 @@ import type {IncomingMessage, ServerResponse} from 'node:http';
 import {createRequire} from 'node:module';
 import {text} from 'node:stream/consumers';
 import type {Connect, Plugin} from 'vite';
+import {ENTRY_KINDS, type EntryKind} from '../src/reference/entryKinds.ts';
 
 /** What a call meets: an error reply, the page of a foreign network, silence, a lost connection, one lost when the work was done. */
 type Fault = 'refuse' | 'html' | 'hang' | 'disappear' | 'cut';
@@ -44,15 +45,33 @@ const rows = (value: unknown) => (Array.isArray(value) ? (value as Body[]) : [])
 
 /** A changed file is a new version of its document. */
 const versionOf = (name: string) => statSync(file(name)).mtime.toISOString();
+type UploadRule = typeof import('./uploadRules.cjs')['rules'][number];
+/** A rule about entries as one for each of their kinds. */
+function ofKinds({kinds, ...rule}: UploadRule): readonly (Omit<UploadRule, 'kinds'> & {readonly list?: string})[] {
+  if (!kinds) return [rule];
+  const chosen = ENTRY_KINDS.filter(({type}) => kinds === 'every' || kinds.includes(type));
+  return chosen.map(({type, slice, prefix = slice, list, route, chooser}: EntryKind) => {
+    const moment = ['Time', 'Date'].map(label => ({
+      label,
+      parentLabel: chooser?.[1] ?? type,
+      navRoute: route,
+      dataModelPath: `patient.${list}.${label.toLowerCase()}`,
+      reduxAction: `${prefix}/SET_${label.toUpperCase()}`,
+    }));
+    return {...rule, id: `demo_${prefix}/${rule.id}`, dataPoints: [...moment, ...rule.dataPoints], list};
+  });
+}
 /** Each rule is a script of its own, in which the tools that it needs stand before its check. */
 function readRules() {
   const {tools, rules}: typeof import('./uploadRules.cjs') = createRequire(import.meta.url)('./uploadRules.cjs');
   const withTools = (check: string) => tools.reduceRight((text, tool) => (text.includes(tool.name) ? `${tool}\n${text}` : text), check);
-  const documented = rules.map(({check, ...rule}) => ({
+  const documented = rules.flatMap(ofKinds).map(({check, list, ...rule}) => ({
     id: `demo_${rule.dataPoints[0]?.reduxAction}`,
     ...rule,
     sourceType: 'XSD',
-    script: withTools(`return report => (${check})(report, {number: RulesUtils.number, state: store.getState()});`),
+    script: withTools(
+      `return report => (${check})(report, {number: RulesUtils.number, state: store.getState(), entries: report.patient?.${list}});`,
+    ),
   }));
   return {
     id: 'validation_application',

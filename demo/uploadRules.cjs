@@ -3,13 +3,15 @@
  * uses only what it is given and the tools; a tool may use those above it. Node itself loads this file: a build would change
  * the text of the functions.
  *
- * @typedef {{number: (value: unknown) => number, state: any}} Given What the application offers.
+ * @typedef {{number: (value: unknown) => number, state: any, entries: any}} Given What the application offers; `entries`: those of the rule's kind.
  * @typedef {{errorMessage: string, cardinalityKey?: string, dataPointCardinalityKey?: string}} Fault With the keys of its entry and of its row.
  * @typedef {{dataModelPath: string, label: string, parentLabel: string, navRoute: string, reduxAction: string}} DataPoint
  * @typedef {{
  *   id?: string, name: string, description: string, priority: number, errorType: 'Required' | 'Error' | 'Warning', dataPoints: DataPoint[],
  *   triggerOnStateChangeFlag?: true, hideOnUploadPageFlag?: true, check: (report: any, given: Given) => Fault[],
- * }} UploadRule `id`: the setter of its first field, when absent.
+ *   kinds?: 'every' | import('../src/reference/entryKinds').EntryType[],
+ * }} UploadRule `id`: the setter of its first field, when absent. `kinds`: it stands for a rule about each of these kinds of entries,
+ *   which leads to their time and date, too.
  */
 
 /** @param {any} list @returns {any[]} */
@@ -22,13 +24,13 @@ function isBlank(value) {
 }
 /** Nothing where a time is typed by half. @param {unknown} time */
 function wholeTime(time) {
-  return /^\d\d:\d\d/.test(String(time ?? '')) ? String(time) : '';
+  return /^([01]\d|2[0-3]):[0-5]\d(:[0-5]\d)?$/.test(String(time ?? '')) ? String(time) : '';
 }
-/** No number where date or time is missing. @param {string} date @param {string} time */
+/** No number where date or time is missing, or typed by half. @param {unknown} date @param {unknown} time */
 function moment(date, time) {
-  const [month, day, year] = String(date ?? '').split('/');
+  const [, month, day, year] = /^(\d\d)\/(\d\d)\/\d*(\d\d)$/.exec(String(date ?? '')) ?? [];
   const [hours, minutes, seconds = 0] = wholeTime(time).split(':');
-  return Date.UTC(2000 + (Number(year) % 100), Number(month) - 1, Number(day), Number(hours), Number(minutes), Number(seconds));
+  return Date.UTC(2000 + Number(year), Number(month) - 1, Number(day), Number(hours), Number(minutes), Number(seconds));
 }
 /** @param {any} report @param {string} point of the call */
 function callTime({times}, point) {
@@ -53,18 +55,7 @@ function inRange({patient}, number, what, field, most) {
 function inOrder(report, errorMessage, first, second) {
   return callTime(report, second) < callTime(report, first) ? [{errorMessage}] : [];
 }
-/** @param {any} report @param {string} what @param {any} entries */
-function afterArrival(report, what, entries) {
-  const early = `${what} is before the on scene time; mark it as PTA or correct the time`;
-  return rows(entries)
-    .filter(({pta}) => !pta)
-    .flatMap(({key, date, time}) => {
-      const at = moment(date, time);
-      if (Number.isNaN(at)) return [{errorMessage: `${what} has no date and time`, cardinalityKey: key}];
-      return at < callTime(report, 'onScene') ? [{errorMessage: early, cardinalityKey: key}] : [];
-    });
-}
-const tools = [rows, isBlank, wholeTime, moment, callTime, needs, needsAfterTransport, inRange, inOrder, afterArrival];
+const tools = [rows, isBlank, wholeTime, moment, callTime, needs, needsAfterTransport, inRange, inOrder];
 
 /** The fields of a page, as rules name them. @param {string} parentLabel @param {string} navRoute */
 const page =
@@ -79,8 +70,6 @@ const destination = page('Destination', '/tabs/destinationAddress');
 const narrative = page('Narrative', '/tabs/patientNarrative');
 const vitals = page('Vitals', '/tabs/vitals');
 const cardiac = page('Cardiac', '/tabs/cardiacProcedure');
-const airway = page('Airway', '/tabs/airwayProcedure');
-const iv = page('Initiate IV', '/tabs/initiateIVProcedure');
 const medication = page('Add Medication Administered', '/tabs/medicationsAdministered');
 const scene = page('Scene Description', '/tabs/sceneDescription');
 const intubated = page('Initial Assessment Airway', '/tabs/initialAssessment');
@@ -267,52 +256,28 @@ const rules = [
     check: report => inOrder(report, 'Arrive receiving time must not be before leave referring time', 'leaveReferring', 'arriveReceiving'),
   },
   {
-    id: 'demo_cardiac/BEFORE_ARRIVAL',
-    name: 'Cardiac procedure before the unit arrived',
-    description: 'A cardiac procedure of this crew lies after the arrival on scene, unless it is marked as prior to arrival.',
+    id: 'WITHOUT_TIME',
+    kinds: 'every',
+    name: 'Entry without date and time',
+    description: 'What was documented has its date and time. Of what was done before the arrival, they may be unknown.',
     ...wrong,
-    dataPoints: [
-      cardiac('Time', 'patient.cardiacStateList.time', 'cardiac/SET_TIME'),
-      cardiac('Date', 'patient.cardiacStateList.date', 'cardiac/SET_DATE'),
-      onScene,
-    ],
-    check: report => afterArrival(report, 'Cardiac procedure', report.patient?.cardiacStateList),
+    dataPoints: [],
+    check: (_, {entries}) =>
+      rows(entries)
+        .filter(({pta, date, time}) => Number.isNaN(moment(date, time)) && !(pta && isBlank(date) && isBlank(time)))
+        .map(({key}) => ({errorMessage: 'Date and time are required', cardinalityKey: key})),
   },
   {
-    id: 'demo_airway/BEFORE_ARRIVAL',
-    name: 'Airway procedure before the unit arrived',
-    description: 'An airway procedure of this crew lies after the arrival on scene, unless it is marked as prior to arrival.',
+    id: 'BEFORE_ARRIVAL',
+    kinds: ['Cardiac', 'Airway', 'Initiate IV', 'Medication'],
+    name: 'Entry before the unit arrived',
+    description: 'What this crew has done lies after its arrival on scene, unless it is marked as prior to arrival.',
     ...wrong,
-    dataPoints: [
-      airway('Time', 'patient.airwayStateList.time', 'airway/SET_TIME'),
-      airway('Date', 'patient.airwayStateList.date', 'airway/SET_DATE'),
-      onScene,
-    ],
-    check: report => afterArrival(report, 'Airway procedure', report.patient?.airwayStateList),
-  },
-  {
-    id: 'demo_initiateIv/BEFORE_ARRIVAL',
-    name: 'IV start before the unit arrived',
-    description: 'An IV start of this crew lies after the arrival on scene, unless it is marked as prior to arrival.',
-    ...wrong,
-    dataPoints: [
-      iv('Time', 'patient.initiateIvStateList.time', 'initiateIv/SET_TIME'),
-      iv('Date', 'patient.initiateIvStateList.date', 'initiateIv/SET_DATE'),
-      onScene,
-    ],
-    check: report => afterArrival(report, 'IV start', report.patient?.initiateIvStateList),
-  },
-  {
-    id: 'demo_addMedicationAdministered/BEFORE_ARRIVAL',
-    name: 'Medication before the unit arrived',
-    description: 'A medication of this crew lies after the arrival on scene, unless it is marked as prior to arrival.',
-    ...wrong,
-    dataPoints: [
-      medication('Time', 'patient.medicationAdministeredStateList.time', 'addMedicationAdministered/SET_TIME'),
-      medication('Date', 'patient.medicationAdministeredStateList.date', 'addMedicationAdministered/SET_DATE'),
-      onScene,
-    ],
-    check: report => afterArrival(report, 'Medication', report.patient?.medicationAdministeredStateList),
+    dataPoints: [onScene],
+    check: (report, {entries}) =>
+      rows(entries)
+        .filter(({pta, date, time}) => !pta && moment(date, time) < callTime(report, 'onScene'))
+        .map(({key}) => ({errorMessage: 'This is before the on scene time; mark it as PTA or correct the time', cardinalityKey: key})),
   },
   {
     name: 'Dose is missing',
