@@ -50,15 +50,19 @@ type UploadRule = typeof import('./uploadRules.cjs')['rules'][number];
 function ofKinds({kinds, ...rule}: UploadRule): readonly (Omit<UploadRule, 'kinds'> & {readonly list?: string})[] {
   if (!kinds) return [rule];
   const chosen = ENTRY_KINDS.filter(({type}) => kinds === 'every' || kinds.includes(type));
-  return chosen.map(({type, slice, prefix = slice, list, route, chooser}: EntryKind) => {
-    const moment = ['Time', 'Date'].map(label => ({
-      label,
-      parentLabel: chooser?.[1] ?? type,
-      navRoute: route,
-      dataModelPath: `patient.${list}.${label.toLowerCase()}`,
-      reduxAction: `${prefix}/SET_${label.toUpperCase()}`,
-    }));
-    return {...rule, id: `demo_${prefix}/${rule.id}`, dataPoints: [...moment, ...rule.dataPoints], list};
+  return chosen.map(({type, slice, prefix = slice, list, route, chooser, inRules}: EntryKind) => {
+    const dataPoints = rule.dataPoints.map(point =>
+      point.navRoute
+        ? point
+        : {
+            label: point.label,
+            parentLabel: inRules?.label ?? chooser?.[1] ?? type,
+            navRoute: route,
+            dataModelPath: `patient.${list}.${point.dataModelPath}`,
+            reduxAction: `${prefix}/${point.reduxAction}`,
+          },
+    );
+    return {...rule, id: `demo_${prefix}/${rule.id}`, dataPoints, list};
   });
 }
 /** Each rule is a script of its own, in which the tools that it needs stand before its check. */

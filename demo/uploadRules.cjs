@@ -10,8 +10,7 @@
  *   id?: string, name: string, description: string, priority: number, errorType: 'Required' | 'Error' | 'Warning', dataPoints: DataPoint[],
  *   triggerOnStateChangeFlag?: true, hideOnUploadPageFlag?: true, check: (report: any, given: Given) => Fault[],
  *   kinds?: 'every' | import('../src/reference/entryKinds').EntryType[],
- * }} UploadRule `id`: the setter of its first field, when absent. `kinds`: it stands for a rule about each of these kinds of entries,
- *   which leads to their time and date, too.
+ * }} UploadRule `id`: the setter of its first field, when absent. `kinds`: it stands for a rule about each of these kinds of entries.
  */
 
 /** @param {any} list @returns {any[]} */
@@ -26,11 +25,15 @@ function isBlank(value) {
 function wholeTime(time) {
   return /^([01]\d|2[0-3]):[0-5]\d(:[0-5]\d)?$/.test(String(time ?? '')) ? String(time) : '';
 }
-/** No number where date or time is missing, or typed by half. @param {unknown} date @param {unknown} time */
+/** Nothing where a date is typed by half. @param {unknown} date */
+function wholeDate(date) {
+  return /^\d\d\/\d\d\/(\d\d)?\d\d$/.test(String(date ?? '')) ? String(date) : '';
+}
+/** No number where date or time is missing. @param {unknown} date @param {unknown} time */
 function moment(date, time) {
-  const [, month, day, year] = /^(\d\d)\/(\d\d)\/\d*(\d\d)$/.exec(String(date ?? '')) ?? [];
+  const [month, day, year] = wholeDate(date).split('/');
   const [hours, minutes, seconds = 0] = wholeTime(time).split(':');
-  return Date.UTC(2000 + Number(year), Number(month) - 1, Number(day), Number(hours), Number(minutes), Number(seconds));
+  return Date.UTC(2000 + (Number(year) % 100), Number(month) - 1, Number(day), Number(hours), Number(minutes), Number(seconds));
 }
 /** @param {any} report @param {string} point of the call */
 function callTime({times}, point) {
@@ -55,7 +58,13 @@ function inRange({patient}, number, what, field, most) {
 function inOrder(report, errorMessage, first, second) {
   return callTime(report, second) < callTime(report, first) ? [{errorMessage}] : [];
 }
-const tools = [rows, isBlank, wholeTime, moment, callTime, needs, needsAfterTransport, inRange, inOrder];
+/** What was done before the arrival may have neither date nor time. @param {any} entries @param {string} what @param {(entry: any) => string} read */
+function needsMoment(entries, what, read) {
+  return rows(entries)
+    .filter(entry => !read(entry) && !(entry.pta && isBlank(entry.date) && isBlank(entry.time)))
+    .map(({key}) => ({errorMessage: `${what} is required`, cardinalityKey: key}));
+}
+const tools = [rows, isBlank, wholeTime, wholeDate, moment, callTime, needs, needsAfterTransport, inRange, inOrder, needsMoment];
 
 /** The fields of a page, as rules name them. @param {string} parentLabel @param {string} navRoute */
 const page =
@@ -84,6 +93,11 @@ const enRoute = times('En Route Time', 'times.enRouteTime', 'times/SET_EN_ROUTE_
 const dispatched = times('Dispatched Time', 'times.dispatchedTime', 'times/SET_DISPATCHED_TIME');
 const arriveReceiving = times('Arrive Receiving Time', 'times.arriveReceivingTime', 'times/SET_ARRIVE_RECEIVING_TIME');
 const leaveReferring = times('Leave Referring Time', 'times.leaveReferringTime', 'times/SET_LEAVE_REFERRING_TIME');
+
+/** Of an entry, on the page of its kind. */
+const ofEntry = page('', '');
+const entryTime = ofEntry('Time', 'time', 'SET_TIME');
+const entryDate = ofEntry('Date', 'date', 'SET_DATE');
 
 const required = /** @type {const} */ ({priority: 0, errorType: 'Required'});
 const wrong = /** @type {const} */ ({priority: 2, errorType: 'Error'});
@@ -258,14 +272,20 @@ const rules = [
   {
     id: 'WITHOUT_TIME',
     kinds: 'every',
-    name: 'Entry without date and time',
-    description: 'What was documented has its date and time. Of what was done before the arrival, they may be unknown.',
+    name: 'Entry without time',
+    description: 'What was documented has its time.',
     ...wrong,
-    dataPoints: [],
-    check: (_, {entries}) =>
-      rows(entries)
-        .filter(({pta, date, time}) => Number.isNaN(moment(date, time)) && !(pta && isBlank(date) && isBlank(time)))
-        .map(({key}) => ({errorMessage: 'Date and time are required', cardinalityKey: key})),
+    dataPoints: [entryTime],
+    check: (_, {entries}) => needsMoment(entries, 'Time', ({time}) => wholeTime(time)),
+  },
+  {
+    id: 'WITHOUT_DATE',
+    kinds: 'every',
+    name: 'Entry without date',
+    description: 'What was documented has its date.',
+    ...wrong,
+    dataPoints: [entryDate],
+    check: (_, {entries}) => needsMoment(entries, 'Date', ({date}) => wholeDate(date)),
   },
   {
     id: 'BEFORE_ARRIVAL',
@@ -273,7 +293,7 @@ const rules = [
     name: 'Entry before the unit arrived',
     description: 'What this crew has done lies after its arrival on scene, unless it is marked as prior to arrival.',
     ...wrong,
-    dataPoints: [onScene],
+    dataPoints: [entryTime, entryDate, onScene],
     check: (report, {entries}) =>
       rows(entries)
         .filter(({pta, date, time}) => !pta && moment(date, time) < callTime(report, 'onScene'))

@@ -1,9 +1,10 @@
-import {createRequire} from 'node:module';
 import {expect, test} from 'vitest';
 import {charting, SERVICE, saved, stored} from '../test/crew';
 import {sampleOf} from '../test/sample';
+import {demo} from '../test/service';
 import {checkedSetters} from './fieldrules/fieldChecks';
 import {registeredSetters} from './fieldrules/fieldRegistry';
+import type {ApplicationRule} from './fieldrules/rules';
 import {type PcrDocument, PcrStore} from './platform/pcrStore';
 import {options} from './reference/options';
 import {closeChart, createChart, openChart} from './report/engine/pcrDocument';
@@ -101,8 +102,8 @@ test.each(stores)(
 test('checks and rules name setters that exist, and rules those under whose types the fields show messages', () => {
   const slices = Object.values(reportSections).map(({slice}) => slice);
   const known = new Set([options, ...slices].flatMap(({effects}) => [...effects.keys()]));
-  const {rules}: typeof import('../demo/uploadRules.cjs') = createRequire(import.meta.url)('../demo/uploadRules.cjs');
-  const ofDemo = rules.flatMap(({dataPoints}) => dataPoints.map(({reduxAction}) => reduxAction));
+  const rules = demo.validation_application as readonly ApplicationRule[];
+  const ofDemo = rules.flatMap(({dataPoints = []}) => dataPoints.map(({reduxAction}) => reduxAction));
   expect([...checkedSetters, ...registeredSetters, ...ofDemo].filter(type => !known.has(type))).toEqual([]);
   const ofFields = new Set(slices.flatMap(({setters}) => Object.values<{readonly type: string}>(setters).map(({type}) => type)));
   // These are set with their entry.
