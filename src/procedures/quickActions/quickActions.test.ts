@@ -116,6 +116,19 @@ test('a press documents what its kind is told by the button', async () => {
   expect(patient.quickActionsList).toContainEqual(expect.objectContaining({procName: 'Intubation', key: intubation[0]?.key}));
 });
 
+test('what the lists of the service lack is said in words', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const choosing = KINDS.filter(([, {procedureAction}]) => procedureAction);
+  const medication = ['Medication', {procedureAction: '104', procInfo: '||1|1|12'}] as const;
+  const kinds = [...choosing.filter(([type]) => type !== 'Operations'), medication];
+  const {press, pcrId} = await withButtons(...kinds.map(([procName, button], id) => row(id, {...button, procName, title2: 'at once'})));
+  for (const id of kinds.keys()) press(id);
+  await saved();
+  const patient = await storedPatient(pcrId);
+  for (const [id, [type]] of kinds.entries())
+    expect(entriesOf(patient, kindOf(type)), type).toMatchObject([{comments: `Button ${id} at once`}]);
+});
+
 test('a button that names no kind documents vitals', async () => {
   const {press, pcrId} = await withButtons(row(1, {procName: null}), row(2, {procName: undefined}), row(3, {procName: 'Unheard of'}));
   for (const id of [1, 2, 3]) press(id);
