@@ -27,7 +27,6 @@ export const childbirthOB = slice('childbirthOB', initial, e => ({
   SET_DTR: e.set('dTR'),
   ...entryActions(e, 'childbirthOBState'),
   SAVE_CHILDBIRTHOB: e.event(),
-  ON_SELECT_CHILDBIRTHOB: e.event(),
 }));
 
 const set = childbirthOB.do;

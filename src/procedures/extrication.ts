@@ -4,7 +4,6 @@ import {commonFields, describing, entryActions, procedure} from './procedure';
 export const extrication = slice('extrication', commonFields('Extrication'), e => ({
   ...entryActions(e, 'extricationState'),
   SAVE_EXTRICATION: e.event(),
-  ON_SELECT_EXTRICATION: e.event(),
 }));
 
 const {name, success} = describing;

@@ -14,7 +14,6 @@ export const hospitalNotify = slice(
   e => ({
     ...entryActions(e, 'hospitalNotifyState'),
     SAVE_HOSPITAL_NOTIFY: e.event(),
-    ON_SELECT_HOSPITAL_NOTIFY: e.event(),
   }),
 );
 

@@ -16,7 +16,6 @@ const initial = {
 export const immobilization = slice('immobilization', initial, e => ({
   ...entryActions(e, 'immobilizationState'),
   SAVE_IMMOBILIZATION: e.event(),
-  ON_SELECT_IMMOBILIZATION: e.event(),
 }));
 
 const set = immobilization.do;

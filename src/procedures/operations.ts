@@ -45,7 +45,6 @@ export const operations = slice('operations', initial, e => ({
   SET_PEDIMATE: e.set('pediMate'),
   SET_JOINT_COMMISSION_TIMEOUT_ARRAY: e.set('jointCommissionTimeOutArray'),
   SAVE_OPERATIONS: e.event(),
-  ON_SELECT_OPERATIONS: e.event(),
 }));
 const set = operations.do;
 
@@ -113,7 +112,10 @@ export const operationsProcedure = procedure(operations)({
     const unit = options.operationsOptions.weightUnitOptions.find(({name}) => String(name) === usual);
     return unit && !weightUnit ? [set.SET_WEIGHT_UNIT(unit)] : [];
   },
-  prefill: ({procedureAction}) => [PRESSED[String(procedureAction)]?.(true) ?? []].flat(),
+  prefill: ({procedureAction}) => {
+    const set = PRESSED[String(procedureAction)];
+    return set ? [set(true)] : [];
+  },
   grid: [
     [toggle('stretcherChairMovingTo', 'Stretcher/Chair - Moving To'), toggle('jointCommissionTimeOut', 'Joint Commission Time Out')],
     [

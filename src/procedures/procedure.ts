@@ -78,7 +78,7 @@ export interface Procedure<R extends Shared = Shared> {
   readonly kept: (entry: R) => R;
   /** What the application fills in where an entry lacks it; it is stored with the next change. */
   readonly usual?: (state: State, entry: R) => readonly Action[];
-  /** The action that tells that the kind was chosen for a new entry. */
+  /** Dispatched when the kind was chosen for a new entry, where something waits for it, such as the service's defaults. */
   readonly chosen?: Creator<[]>;
   /** The entry with the code of what was done. */
   readonly coded: (state: State, entry: R, before?: Entry) => R;
@@ -113,7 +113,7 @@ interface Row<R extends Shared, Name extends string = string> {
   /** Setters that start no save. */
   readonly quiet?: readonly Name[];
   readonly watchers?: readonly Watcher[];
-  /** How the service's defaults for the patient's age fill a new entry. */
+  /** How the service's defaults for the patient's age fill a new entry: the slice tells of one by ON_SELECT_<KIND>. */
   readonly defaults?: UsesDefaults<keyof R & string>;
 }
 
@@ -188,7 +188,7 @@ function kindOfProcedure<R extends Shared>(slice: Slice<R>, row: Row<R>): Proced
     name => name.startsWith('SET_') && ![...QUIET, ...(row.quiet ?? [])].includes(name) && setters[name] !== row.defaults?.set,
   );
   const on = (names: readonly string[]) => names.flatMap(name => setters[name] ?? []) as unknown as readonly Creator[];
-  const self: Procedure<R> = {
+  return {
     kind,
     title,
     form: {
@@ -243,7 +243,6 @@ function kindOfProcedure<R extends Shared>(slice: Slice<R>, row: Row<R>): Proced
       }),
     ],
   };
-  return self;
 }
 
 /** Begins an entry of the kind, whatever its slice still holds. */

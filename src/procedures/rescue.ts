@@ -18,7 +18,6 @@ export const rescue = slice(
     ...entryActions(e, 'rescueState'),
     SET_TYPES: e.set('rescueTypes'),
     SAVE_RESCUE: e.event(),
-    ON_SELECT_RESCUE: e.event(),
   }),
 );
 

@@ -57,7 +57,6 @@ export const ventilator = slice('ventilator', initial, e => ({
   ...airTemperatureActions(e),
   ...entryActions(e, 'ventilatorState'),
   SAVE_VENTILATOR: e.event(),
-  ON_SELECT_VENTILATOR: e.event(),
   GET_PREVIOUS_VENTILATOR_STATE: e.event(),
 }));
 

@@ -6,7 +6,6 @@ import {commonFields, describing, entryActions, listOf, procedure} from './proce
 export const woundCare = slice('woundCare', {...commonFields('Wound Care'), actions: noOptions, site: noOptions, size: ''}, e => ({
   ...entryActions(e, 'woundCareState'),
   SAVE_WOUND_CARE: e.event(),
-  ON_SELECT_WOUND_CARE: e.event(),
 }));
 
 const {multi, number} = rowsOf(woundCare);
