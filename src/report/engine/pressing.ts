@@ -53,10 +53,11 @@ export function infoOf({procInfo}: ButtonRow) {
   return {dose, unit: unit ? Number(unit) : null, route: route ? Number(route) : null};
 }
 
-/** Whether the service's lists have what the button names: else the entry would be the same without it. */
-function isKnown(prefill: Prefill, button: ButtonRow, at: State): boolean {
-  const told = (button: ButtonRow) => JSON.stringify(prefill(button, at), (name, value) => (name === 'key' ? undefined : value));
-  return button.procedureAction == null || told(button) !== told({...button, procedureAction: null});
+/** Whether the button names what the service's lists lack: without it the entry would be the same. */
+function namesUnknown(prefill: Prefill, button: ButtonRow, at: State): boolean {
+  if (button.procedureAction == null || !prefill(button, at).length) return false;
+  const chosen = (button: ButtonRow) => JSON.stringify(prefill(button, at), (name, value) => (name === 'key' ? undefined : value));
+  return chosen(button) === chosen({...button, procedureAction: null});
 }
 
 /** Makes an entry with a key of its own, past the slice, which may hold another that a screen is editing. */
@@ -70,7 +71,8 @@ export const pressing =
     const assessedBy = optionWith(at.options.vitalOptions.assessedByOptions, Number(at.user.userId));
     const shared = {SET_DATE: date, SET_TIME: time, SET_ASSESSED_BY: assessedBy, SET_SUCCESSFUL_ATTEMPT: true, SET_ATTEMPTS: '1'};
     // What can't be chosen is said in words: the crew is told that it is in the chart.
-    const told = isKnown(prefill, button, at) ? shared : {...shared, SET_COMMENTS: [button.title1, button.title2].filter(Boolean).join(' ')};
+    const words = {SET_COMMENTS: [button.title1, button.title2].filter(Boolean).join(' ')};
+    const told = namesUnknown(prefill, button, at) ? {...shared, ...words} : shared;
     const setters = creators as {readonly [name: string]: Creator<[value: unknown]>};
     const actions = [...Object.entries(told).flatMap(([name, value]) => setters[name]?.(value) ?? []), ...prefill(button, at)];
     const blank: object = {...initial, key: String(randomKey())};
