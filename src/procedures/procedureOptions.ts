@@ -11,7 +11,7 @@ export const procedure = slice('procedure', {
   responseOptions: noOptions,
   authorizationOptions: noOptions,
   rolePerformingOptions: noOptions,
-  /** The page was opened for a new entry: the service's usual answers apply. */
+  /** The page was opened for a new entry, or a medication was chosen on it: the service's usual answers apply. */
   isFirstVisit: false,
   nemsisCodeOptions: [] as readonly NemsisCodeOption[],
 });
