@@ -73,7 +73,7 @@ const FIELDS: {readonly [K in LicenseKey]?: (content: string, lists: Lists) => P
   DAW: (text, {weightUnitOptions}) => ({weight: text.replace(/\D/g, ''), weightUnits: byId(weightUnitOptions, 'l')}),
   DBB: (text, {ageUnitOptions}) => {
     const dOB = birthDate(text);
-    const age = ageWith(dOB, ageUnitOptions);
+    const age = ageWith(dOB, ageUnitOptions, new Date());
     return age ? {dOB, ...age} : {};
   },
   DBC: (text, {genderOptions}) => ({gender: byId(genderOptions, {male: 'M', female: 'F'}[text.toLowerCase()] ?? 'U')}),

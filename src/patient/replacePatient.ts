@@ -34,7 +34,7 @@ const begun = (state: State) =>
 
 /** Fields that say what was set or removed last, where the crew was, or what a service usually answers. */
 const ASIDE: Readonly<Record<string, readonly string[]>> = {
-  patientDemographics: ['weightUnits', 'heightUnits'],
+  patientDemographics: ['weightUnits', 'heightUnits', 'ageUnit'],
   patientAllergies: ['isLoading', 'allergy'],
   patientMedications: [
     ...['name', 'dose', 'doseUnits', 'route', 'frequency', 'patientMedication', 'currentMedication'],
@@ -137,7 +137,7 @@ export function withPatientRecord(
     patientDemographics: {
       ...demographics,
       // The age that the server knows may be of last year.
-      ...ageOf(demographics.dOB, state),
+      ...ageOf(demographics, state),
       weightUnits: demographics.weightUnits ?? units.weightUnits,
       heightUnits: demographics.heightUnits ?? units.heightUnits,
       ...(employer ? {employer} : {}),
@@ -165,7 +165,7 @@ export function withNewPatient(report: PcrDocument, state: State, replaces: bool
     replaces && !isSearched && fields.every(field => state.patientSearch[field] === state.patientDemographics[field]);
   const typed = {
     ...(isFormer('firstName', 'lastName', 'dOB') ? {} : {...(firstName && {firstName}), ...(lastName && {lastName})}),
-    ...(dOB && !isFormer('dOB') ? {dOB, ...ageOf(dOB, state)} : {}),
+    ...(dOB && !isFormer('dOB') ? {dOB, ...ageOf({dOB, age: null, ageUnit: null}, state)} : {}),
   };
   const patientDemographics = {...demographicsOf(base), ...typed, patientRunID: ''};
   return withFlags(withPatient(base, {patientDemographics}), state, {

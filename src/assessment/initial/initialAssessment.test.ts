@@ -143,7 +143,7 @@ test.each([
   ['14', 'y', false],
   ['157', 'm', false],
   ['0', 'm', false],
-  ['5', null, false],
+  ['5', null, true],
 ])('a tape measures a patient of %s %s: %s', async (age, unit, isMeasured) => {
   const {put, state, report} = await crewAtWork();
   const tape = {id: 3, name: 'Red'};
