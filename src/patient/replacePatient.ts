@@ -74,7 +74,7 @@ function withoutPatient(report: PcrDocument, state: State): PcrDocument {
     ...(report.rules ? {rules: {...others, xsdErrors: withoutErrorsOfPatient(xsdErrors)}} : {}),
   };
 }
-type Flags = Partial<Pick<PatientInformation, 'searchImport' | 'newPatient'>>;
+type Flags = Partial<Pick<PatientInformation, 'searchImport' | 'newPatient' | 'leftToCrew'>>;
 const withFlags = (report: PcrDocument, state: State, flags: Flags) =>
   withPatient(report, {patientInformation: withForcedSearch({...state.patientInformation, ...flags}, state)});
 
@@ -119,7 +119,7 @@ export function withPatientRecord(
   ptid: unknown,
   {patientData, servicePtid}: PatientRecord,
 ): PcrDocument {
-  const flagged = withFlags(withoutPatient(report, state), state, {searchImport: true, newPatient: false});
+  const emptied = withoutPatient(report, state);
   const received = [{appStateLocation: 'patient.patientDemographics.servicePtID', value: servicePtid ?? ''}, ...patientData];
   const imported = received.reduce(
     (report, {appStateLocation: path, value}) => {
@@ -127,13 +127,14 @@ export function withPatientRecord(
       getByPath(report, path);
       return withByPath(report, path, value);
     },
-    {...flagged, ptid: String(ptid)},
+    {...emptied, ptid: String(ptid)},
   );
 
   const {employer, ...demographics} = patientOf(imported).patientDemographics as Demographics & Immunized & {readonly employer?: object};
-  const units = demographicsOf(flagged);
+  const units = demographicsOf(emptied);
   const {immunizationStatus: status, immunizationStatusDate: date = null, immunizationIncompleteReason: reason} = demographics;
-  return withPatient(imported, {
+  const leftToCrew = (['race', 'dnr'] as const).filter(field => !hasAnyValue(demographics[field]));
+  return withPatient(withFlags(imported, state, {searchImport: true, newPatient: false, leftToCrew}), {
     patientDemographics: {
       ...demographics,
       // The age that the server knows may be of last year.
