@@ -256,12 +256,13 @@ function chooseTimeZone({state, put}: Job) {
   put(configurations.do.SET_TIME_ZONE((base && zone(base.timezone)) ?? ofService));
 }
 
-/** Who may have done something in the open report. One of an earlier shift is finished with those who were on that call. */
+/** Who may have done something in the open report: its own crew, which may be that of an earlier shift, and who is on duty now. */
 export function peopleOnCall({crew, home}: State): Options {
-  const ofReport = ((home.pcr?.crew ?? []) as readonly ReportCrewMember[]).map(({user}) => user);
-  const people = [...ofReport, ...crew.crewList.map(({userId}) => userId)];
-  return [...new Map(people.flatMap(person => (person?.id == null ? [] : [[person.id, person as PicklistOption]]))).values()];
+  const ofReport = (home.pcr?.crew ?? []) as readonly ReportCrewMember[];
+  const people = [...ofReport.map(({user}) => user), ...crew.crewList.map(({userId}) => userId)].filter(isPerson);
+  return people.filter(({id}, place) => people.findIndex(other => other.id === id) === place);
 }
+const isPerson = (user: ReportCrewMember['user']): user is PicklistOption => user?.id != null;
 /** Offers them wherever a report asks who did something. */
 function getSelectedCrewMembers({state, put}: Job) {
   const members = sortByName(peopleOnCall(state()).map(({id, name}) => ({id, name})));
