@@ -83,13 +83,13 @@ const CrewCard = memo(function CrewCard({row, position}: {readonly row: CrewMemb
 function CrewList() {
   const app = useApp();
   const rows = useValue(state => state.crew.crewList);
-  const loaded = useValue(state => state.crew.crewListData.length > 0);
+  const loading = useValue(state => state.crew.isLoading);
   const end = useRef<HTMLButtonElement>(null);
   const add = () => {
     addCrewMember(app);
     requestAnimationFrame(() => end.current?.scrollIntoView({behavior: 'smooth', block: 'center'}));
   };
-  if (!loaded)
+  if (loading)
     return (
       <section className="section empty">
         <Spinner inline label="Loading the crew" />
