@@ -37,8 +37,16 @@ const ASIDE: Readonly<Record<string, readonly string[]>> = {
   patientDemographics: ['weightUnits', 'heightUnits', 'ageUnit'],
   patientAllergies: ['isLoading', 'allergy'],
   patientMedications: [
-    ...['name', 'dose', 'doseUnits', 'route', 'frequency', 'patientMedication', 'currentMedication'],
-    ...['showSingleSelectLookup', 'areOptionsLoading', 'response'],
+    'name',
+    'dose',
+    'doseUnits',
+    'route',
+    'frequency',
+    'patientMedication',
+    'currentMedication',
+    'showSingleSelectLookup',
+    'areOptionsLoading',
+    'response',
   ],
   patientMedicalHistory: ['isLoading'],
   patientImmunizations: ['__openAccordion', 'key', 'year', 'immunizationType'],
@@ -87,8 +95,13 @@ export const withPatientReplaced = (report: PcrDocument, state: State): PcrDocum
 
 /** The lists whose rows are changed and deleted by their keys. */
 const KEYED = [
-  ...['phoneDetails', 'emailDetails', 'physicianDataList', 'patientMedicationsList', 'immunizations'],
-  ...['insuranceInformationList', 'relationshipsAndGuarantorsList'],
+  'phoneDetails',
+  'emailDetails',
+  'physicianDataList',
+  'patientMedicationsList',
+  'immunizations',
+  'insuranceInformationList',
+  'relationshipsAndGuarantorsList',
 ];
 type Row = {readonly key?: unknown};
 const withKeys = (rows: readonly Row[]): readonly Row[] => {
