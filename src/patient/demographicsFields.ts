@@ -15,8 +15,8 @@ export const isImported = ({patientInformation}: State) => patientInformation.se
 /** What the server knows of a patient who was looked up stays as it is. */
 export const isKnown =
   (field: 'race' | 'dnr') =>
-  ({[field]: known}: Demographics, {patientInformation: {searchImport, leftToCrew}}: State) =>
-    searchImport && known.length > 0 && !leftToCrew.includes(field);
+  (_: unknown, {patientInformation: {searchImport, leftToCrew}}: State) =>
+    searchImport && leftToCrew !== null && !leftToCrew.includes(field);
 
 const {text, number, single, multi} = rowsOf(patientDemographics);
 const phi = true;

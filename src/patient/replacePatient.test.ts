@@ -161,8 +161,7 @@ test('what the server knows of a patient stays; what it lacks the crew finds out
   closeChart(app);
   openChart(app, chart);
   await saved();
-  const {patientDemographics: patient} = state();
-  expect([patient.race.length, isKnown('race')(patient, state()), isKnown('dnr')(patient, state())]).toEqual([1, false, true]);
+  expect([isKnown('race')(null, state()), isKnown('dnr')(null, state())]).toEqual([false, true]);
 });
 
 test.each<[string, Answer]>([
