@@ -92,20 +92,20 @@ export const patientDemographics = slice(
   }),
 );
 
-type Age = Pick<typeof patientDemographics.initial, 'age' | 'ageUnit'>;
+type AgeFields = Pick<typeof patientDemographics.initial, 'age' | 'ageUnit'>;
 /** The age on a day that goes with a date of birth, with its unit; nothing while the date isn't complete, or lies in the future. */
-export function ageWith(dOB: string | null, units: Options, day: Date): Age | undefined {
+export function ageWith(dOB: string | null, units: Options, day: Date): AgeFields | undefined {
   const age = ageFromBirth(dOB, day);
   return age ? {age: String(age.count), ageUnit: units.find(({id}) => String(id) === age.unit) ?? null} : undefined;
 }
 /** The same for the patient, on the day of the call. Hours, which no date tells, stay as documented. */
-export function ageOf(patient: Age & Pick<typeof patientDemographics.initial, 'dOB'>, state: State): Age | undefined {
+export function ageOf(patient: AgeFields & Pick<typeof patientDemographics.initial, 'dOB'>, state: State): AgeFields | undefined {
   const day = callDay(state);
   const born = ageWith(patient.dOB, state.options.patientDemographicsOptions.ageUnitOptions, day);
   return born && ageFrom(patient, day)?.unit === 'h' ? {age: patient.age, ageUnit: patient.ageUnit} : born;
 }
 /** Number and unit change together: else 11 months would be 11 years for a moment. */
-function setAge({put, state}: App, now: Age | undefined) {
+function setAge({put, state}: App, now: AgeFields | undefined) {
   const {age, ageUnit: unit} = state().patientDemographics;
   const {SET_AGE, SET_AGE_UNIT} = patientDemographics.do;
   if (now && (now.age !== age || now.ageUnit?.id !== unit?.id)) put(batch([SET_AGE(now.age), SET_AGE_UNIT(now.ageUnit)]));

@@ -23,13 +23,13 @@ export interface Age {
   readonly years: number;
 }
 /** Without a unit, years are meant. */
-const ageOf = (count: number, unit: string): Age => ({count, unit, years: count / (PER_YEAR[unit] ?? 1)});
+const counted = (count: number, unit: string): Age => ({count, unit, years: count / (PER_YEAR[unit] ?? 1)});
 
 /** Nothing while a date of birth isn't complete, or lies in the future. */
 export function ageFromBirth(dOB: string | null, day: Date): Age | null {
   if (!dOB || !isValidNemsisDOB(dOB)) return null;
   const {count, unit} = ageOn(day, dOB);
-  return ageOf(count, unit);
+  return counted(count, unit);
 }
 
 type Documented = Pick<State['patientDemographics'], 'dOB' | 'age' | 'ageUnit'>;
@@ -37,7 +37,7 @@ type Documented = Pick<State['patientDemographics'], 'dOB' | 'age' | 'ageUnit'>;
 export function ageFrom({dOB, age, ageUnit}: Documented, day: Date): Age | null {
   const born = ageFromBirth(dOB, day);
   const count = age === null || age === '' ? Number.NaN : Number(age);
-  const documented = Number.isNaN(count) ? null : ageOf(count, String(ageUnit?.id ?? ''));
+  const documented = Number.isNaN(count) ? null : counted(count, String(ageUnit?.id ?? ''));
   // Hours say more of a newborn than a date can, as long as the two agree.
   const isExact = documented?.unit === 'h' && born?.unit === 'd' && Math.abs(born.count - documented.count / 24) <= 1;
   return isExact ? documented : (born ?? documented);
