@@ -171,11 +171,11 @@ test('an error leads to the entry that it is about, and rules that check at once
   await see(page.getByText('No such one'));
   await page.getByTestId('LastName').fill('Okonkwo');
   await page.getByRole('main').getByRole('button', {name: 'Save'}).tap();
-  const isInSight = (name: Element) => {
-    const {x, y} = name.getBoundingClientRect();
-    return document.elementFromPoint(x + 1, y + 1) === name;
+  const isInSight = (button: Element) => {
+    const {x, y, width, height} = button.getBoundingClientRect();
+    return button.contains(document.elementFromPoint(x + width / 2, y + height / 2));
   };
-  await expect.poll(() => page.getByText('x Okonkwo', {exact: true}).evaluate(isInSight)).toBe(true);
+  await expect.poll(() => page.getByRole('button', {name: 'Remove x Okonkwo'}).evaluate(isInSight)).toBe(true);
 
   await openSection(page, 'Billing');
   await page.getByTestId('InsuranceInformation').tap();
