@@ -1,7 +1,7 @@
 import type {Page} from 'playwright-core';
 import {expect} from 'vitest';
 import {rule} from '../rules';
-import {picture, type Size, see, sizes, test, type Visit} from './browser';
+import {DEVICES, picture, type Size, see, sizes, test, type Visit} from './browser';
 import {onDevice} from './storedCharts';
 import {openSection, pickAt, press, toCharts, unfold} from './typing';
 
@@ -170,12 +170,15 @@ test('an error leads to the entry that it is about, and rules that check at once
   await page.getByTestId('FirstName').fill('x');
   await see(page.getByText('No such one'));
   await page.getByTestId('LastName').fill('Okonkwo');
+  // On a small phone its Save stands a screen below the names.
+  await page.setViewportSize({width: 375, height: 560});
   await page.getByRole('main').getByRole('button', {name: 'Save'}).tap();
   const isInSight = (button: Element) => {
     const {x, y, width, height} = button.getBoundingClientRect();
     return button.contains(document.elementFromPoint(x + width / 2, y + height / 2));
   };
   await expect.poll(() => page.getByRole('button', {name: 'Remove x Okonkwo'}).evaluate(isInSight)).toBe(true);
+  await page.setViewportSize(DEVICES.phone.viewport);
 
   await openSection(page, 'Billing');
   await page.getByTestId('InsuranceInformation').tap();
