@@ -26,7 +26,7 @@ const EXCEPT: readonly (readonly [field: RegExp, reason: string])[] = [
   [/^(glassgowCommaScore gcs1|pediatricTraumaScore ptsTotal|revisedTraumaScore rts)$/, 'worked out anew from the parts of the score'],
   [/^glassgowCommaScore gcs.*2$/, 'comes back with the element that the reason belongs to'],
   [/^patientDemographics physicianType$/, 'nobody sets it: physicians are entered in a record within'],
-  [/^patientInformation (selected|hide|no|__)/, 'follows from the rest and is stored with it'],
+  [/^patientInformation (selected|hide|no|left|__)/, 'follows from the rest and is stored with it'],
   [/^patient(Medications (name|dose|route|freq)|Immunizations (key|year|immunizationType$))/, 'is set with the entry of a list'],
   [/^patientImmunizations immunizations$/, 'always shows one to fill in'],
   [/^(insuranceInformation .*\.insured|paymentInformation priorAuthorizationPayer)$/, 'go with the relative and the policy'],

@@ -5,7 +5,7 @@ import {type ReactNode, useLayoutEffect, useRef, useState} from 'react';
 import {ToolbarButton} from '../controls/Toolbar';
 import {useGo, useLeave, usePassed} from '../platform/navigation';
 import {TabRoutes} from '../platform/routes';
-import {type Action, batch} from '../platform/slice';
+import {batch} from '../platform/slice';
 import {Toast} from '../platform/Toast';
 import {type App, useApp, useValue} from '../platform/useApp';
 import {useDeviceLayout} from '../platform/useDeviceLayout';
@@ -36,17 +36,18 @@ function stepBack({put, state}: App): boolean {
   const {bodySurvey: survey, bodyAssessment: view} = state();
   const endFindings = {__selectedBodyParts: [], __documentFindings: false, __examinationInProgress: false};
   const closeZoom = {__zoomedBodyPart: null, __enabledZoom: false, __selectedBodyPart: null, __chestLungMode: CHEST_LUNG_MODES[0]};
-  const actions: readonly Action[] | undefined =
-    view.selectedExam !== EXAMS.BODY_SURVEY
-      ? [change({...endFindings, ...closeZoom}), select(EXAMS.BODY_SURVEY), setMode(BODY_SELECTION_MODES.parts)]
-      : survey.__documentFindings
-        ? // The parts may belong to a region that was enlarged before their comment was written on its page.
-          [change({...endFindings, __enabledZoom: survey.__enabledZoom || survey.__selectedBodyParts.some(part => part.isZoomedPart)})]
-        : survey.__enabledZoom
-          ? [change({...endFindings, ...closeZoom})]
-          : undefined;
-  if (actions) put(batch(actions));
-  return actions !== undefined;
+  if (view.selectedExam !== EXAMS.BODY_SURVEY) {
+    put(batch([change({...endFindings, ...closeZoom}), select(EXAMS.BODY_SURVEY), setMode(BODY_SELECTION_MODES.parts)]));
+    return true;
+  }
+  if (survey.__documentFindings) {
+    // The parts may belong to a region that was enlarged before their comment was written on its page.
+    const isEnlarged = survey.__enabledZoom || survey.__selectedBodyParts.some(part => part.isZoomedPart);
+    put(change({...endFindings, __enabledZoom: isEnlarged}));
+    return true;
+  }
+  if (survey.__enabledZoom) put(change({...endFindings, ...closeZoom}));
+  return survey.__enabledZoom;
 }
 
 function useActions() {

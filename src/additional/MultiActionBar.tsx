@@ -16,13 +16,13 @@ interface DropdownProps {
   readonly icon?: ReactNode;
 }
 interface PopupProps extends DropdownProps {
-  readonly type: string;
+  /** What opens: a dropdown, or a popover that phones show as a sheet; nothing below a mere heading. */
+  readonly type: 'dropdown' | 'tabletSupportModal' | 'heading';
   readonly isOpen: boolean;
   readonly onClose: () => void;
   /** Where a popover hangs, and where the focus returns. */
   readonly anchor: RefObject<HTMLElement | null>;
   readonly label: string;
-  readonly testId?: string;
   readonly headerContent?: ReactNode;
   readonly content?: ReactNode;
   readonly footerContent?: ReactNode;
@@ -30,10 +30,10 @@ interface PopupProps extends DropdownProps {
   readonly className?: string;
 }
 
-const Dropdown = ({options = [], selectedOption, actionHandler, icon, testId}: DropdownProps & {readonly testId?: string}) => {
+const Dropdown = ({options = [], selectedOption, actionHandler, icon}: DropdownProps) => {
   const marked = icon && options.some(({id}) => id === selectedOption?.id);
   return (
-    <ul className="list dropdown" data-testid={testId}>
+    <ul className="list dropdown">
       {options.map(option => {
         const chosen = option.id === selectedOption?.id;
         return (
@@ -58,58 +58,36 @@ const Dropdown = ({options = [], selectedOption, actionHandler, icon, testId}: D
 };
 
 const IDS = {modal: 'BottomSheetModal', popover: 'ResizableDynamicPopover'};
-const FORMS: Readonly<Record<string, Forms>> = {
-  bottomSheetModal: ['sheet', 'sheet'],
-  popover: ['popover', 'popover'],
-  tabletSupportModal: ['popover', 'sheet'],
-};
-/** The popup of a type: a dropdown, a sheet, a popover, or what fits the screen; nothing for any other type. */
-export function PopupTypeSwitch({
-  type,
-  isOpen,
-  onClose,
-  anchor,
-  label,
-  testId,
-  headerContent,
-  content,
-  footerContent,
-  ...rest
-}: PopupProps) {
-  if (type === 'dropdown') return isOpen && <Dropdown {...rest} testId={testId} />;
-  const forms = FORMS[type];
+const FORMS: Forms = ['popover', 'sheet'];
+/** What a bar, or a button, opens. */
+export function PopupTypeSwitch({type, isOpen, onClose, anchor, label, headerContent, content, footerContent, ...rest}: PopupProps) {
+  if (type === 'heading') return null;
+  if (type === 'dropdown') return isOpen && <Dropdown {...rest} />;
   return (
-    forms && (
-      <ListPopup
-        label={label}
-        anchor={anchor}
-        onClose={onClose}
-        forms={forms}
-        open={isOpen}
-        className={rest.className}
-        ids={IDS}
-        testIds={{modal: testId ?? IDS.modal, popover: testId}}
-      >
-        <div className="picker">
-          <div>{headerContent}</div>
-          <div className="picker-body">{content}</div>
-          {footerContent && <div className="pad-bar">{footerContent}</div>}
-        </div>
-      </ListPopup>
-    )
+    <ListPopup
+      label={label}
+      anchor={anchor}
+      onClose={onClose}
+      forms={FORMS}
+      open={isOpen}
+      className={rest.className}
+      ids={IDS}
+      testIds={{modal: IDS.modal}}
+    >
+      <div className="picker">
+        <div>{headerContent}</div>
+        <div className="picker-body">{content}</div>
+        {footerContent && <div className="pad-bar">{footerContent}</div>}
+      </div>
+    </ListPopup>
   );
 }
 
-interface MultiActionBarProps extends Omit<PopupProps, 'anchor' | 'testId'> {
+interface MultiActionBarProps extends Omit<PopupProps, 'anchor'> {
   readonly id?: string;
   /** Without it the bar only names what is worked on. */
   readonly onClick?: () => void;
   readonly showCaretIcon?: boolean;
-  /** It names what is worked on, which can't be changed now. */
-  readonly disabled?: boolean;
-  readonly dataTestId?: string;
-  /** Test id of the popup. */
-  readonly popupTestId?: string;
   readonly prefixContent?: ReactNode;
   readonly suffixContent?: ReactNode;
   readonly otherContent?: ReactNode;
@@ -119,9 +97,6 @@ export function MultiActionBar({
   id = 'MultiActionBar',
   onClick,
   showCaretIcon,
-  disabled,
-  dataTestId,
-  popupTestId,
   prefixContent,
   suffixContent,
   otherContent,
@@ -141,25 +116,16 @@ export function MultiActionBar({
       {prefixContent}
       <div ref={bar}>
         {onClick ? (
-          <button
-            type="button"
-            className="row"
-            ref={heading}
-            id={id}
-            data-testid={dataTestId}
-            aria-expanded={showCaretIcon && isOpen}
-            disabled={disabled}
-            onClick={onClick}
-          >
+          <button type="button" className="row" ref={heading} id={id} aria-expanded={showCaretIcon && isOpen} onClick={onClick}>
             <span>{label}</span>
             {showCaretIcon && <ChevronDown className="icon" />}
           </button>
         ) : (
-          <h2 className="row" id={id} data-testid={dataTestId}>
+          <h2 className="row" id={id}>
             {label}
           </h2>
         )}
-        <PopupTypeSwitch {...popup} anchor={heading} testId={popupTestId} />
+        <PopupTypeSwitch {...popup} anchor={heading} />
       </div>
       {suffixContent}
       {otherContent}

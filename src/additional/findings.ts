@@ -115,10 +115,8 @@ const mergeExamValues = (values: Values, edited: Values): Values => [...values, 
 /** The values chosen at the locations that are examined, as they are stored. */
 export function editedValues(chosen: Values, locations: readonly ExamLocation[]): Values {
   const isGrouped = chosen.every(({originalLocationIds}) => originalLocationIds);
-  const placed = isGrouped
-    ? expandGroupedExamValues(chosen, locations)
-    : chosen.map(value => ({...value, __locationName: nameOf(locations, value.locationId) ?? value.__locationName ?? ''}));
-  return placed;
+  if (isGrouped) return expandGroupedExamValues(chosen, locations);
+  return chosen.map(value => ({...value, __locationName: nameOf(locations, value.locationId) ?? value.__locationName ?? ''}));
 }
 /** Takes edited values in: each leaves the segment that it was in before. */
 export function withExamValues(

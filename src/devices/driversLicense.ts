@@ -76,7 +76,7 @@ const FIELDS: {readonly [K in LicenseKey]?: (content: string, lists: Lists) => P
   },
   DBB: (text, {ageUnitOptions}) => {
     const dOB = birthDate(text);
-    const age = ageWith(dOB, ageUnitOptions);
+    const age = ageWith(dOB, ageUnitOptions, new Date());
     return age ? {dOB, ...age} : {};
   },
   DBC: (text, {genderOptions}) => ({gender: byId(genderOptions, {male: 'M', female: 'F'}[text.toLowerCase()] ?? 'U')}),

@@ -204,17 +204,16 @@ function tripAfter(before: Trip | undefined, trip: Trip, {state, isBrought}: Imp
 }
 
 /** The age follows the date of birth, but for one that came with it. */
-function ageAfter(before: Patient | undefined, patient: Patient, {state, isBrought}: Import): Partial<Patient> {
-  const born = ageOf(patient.dOB, state);
+function ageAfter(before: Patient | undefined, patient: Patient, {now, state, isBrought}: Import): Partial<Patient> {
+  const born = ageOf(patient, {...state, times: now.times as State['times']});
   if (isBrought(`${PATIENT}.age`) && (isBrought(`${PATIENT}.dOB`) || !born)) {
     if (isBrought(`${PATIENT}.ageUnit`)) return {};
     // The unit of another age says nothing about this one: 72 years would be 72 months.
     const known = [before, born].find(other => other?.age === patient.age);
     return {ageUnit: known?.ageUnit ?? null};
   }
-  const isChanged = before?.dOB !== patient.dOB || before?.age !== patient.age;
-  if (!isChanged && patient.age) return {};
-  return born ?? (isChanged ? {age: null, ageUnit: null} : {});
+  if (born) return born;
+  return before?.dOB !== patient.dOB || before?.age !== patient.age ? {age: null, ageUnit: null} : {};
 }
 
 /** The report with the fields of a record in place of those imported before, and what follows from them. */

@@ -5,10 +5,11 @@ import {ScanLicenseButton} from '../devices/ScanLicenseButton';
 import {TabRoutes} from '../platform/routes';
 import {useApp, useValue} from '../platform/useApp';
 import {SectionPage} from '../report/SectionPage';
+import type {State} from '../state';
 import {addingRows} from './addingRows';
 import {CopyAddress, offersPickupAddress} from './CopyAddress';
 import {emailCards, phoneCards} from './contacts';
-import {addressRows, afterNames, beforeNames, demographicsForm as form, from, isImported, names} from './demographicsFields';
+import {addressRows, afterNames, beforeNames, demographicsForm as form, from, isImported, isKnown, names} from './demographicsFields';
 import {employerCard} from './employer';
 import {ProtectedName} from './ProtectedName';
 import {openPanel} from './panels';
@@ -18,19 +19,18 @@ import {PatientPanel, patientInformation} from './patientInformation';
 import {physicians} from './physicians';
 import {ReplacePatientButton} from './ReplacePatientButton';
 
-const imported = (state: Parameters<typeof isImported>[1]) => isImported(null, state);
 const {multi} = rowsOf(patientDemographics);
 const groups = [
   group({
     title: 'Patient name, ID, and other details',
-    end: part('PatientButton', () => (useValue(imported) ? <ReplacePatientButton /> : <ScanLicenseButton />)),
+    end: part('PatientButton', () => (useValue(isImported) ? <ReplacePatientButton /> : <ScanLicenseButton />)),
     grid: 'packed',
     form,
     rows: [
       ...beforeNames,
       ...names.flatMap(row => [
-        {...row, show: (_: unknown, state: Parameters<typeof isImported>[1]) => !imported(state)},
-        part(String(row.testId), () => <ProtectedName row={row} />, {show: imported}),
+        {...row, show: (_: unknown, state: State) => !isImported(state)},
+        part(String(row.testId), () => <ProtectedName row={row} />, {show: isImported}),
       ]),
       ...afterNames,
       multi('dnr', 'Do Not Resuscitate', {
@@ -38,7 +38,7 @@ const groups = [
         testId: 'AddDNR',
         chips: true,
         wide: 'line',
-        disabled: isImported,
+        disabled: isKnown('dnr'),
         ...from('dnrOptions'),
         open: (app, _, go) => openPanel(app, go, PatientPanel.DNR, TabRoutes.DO_NOT_RESUSCITATE),
       }),

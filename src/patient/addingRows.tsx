@@ -1,4 +1,5 @@
 import X from 'lucide-react/icons/x';
+import {useEffect, useRef} from 'react';
 import {shallowEqual} from 'react-redux';
 import {ChipList} from '../controls/choices/ChipList';
 import {deafToBounces} from '../controls/isBounce';
@@ -53,10 +54,17 @@ function AddedEntries<E extends CardEntry>({adding}: AddedProps<E>) {
   const faulty = useValue(state => entries.filter(entry => faultsOf(adding, entry, state).length > 0), shallowEqual);
   const mark = phiMark(fields.some(({phi}) => phi));
   const rows = chips ? faulty : entries;
+  const names = useRef<HTMLUListElement & HTMLDivElement>(null);
+  const count = useRef(entries.length);
+  useEffect(() => {
+    // Its Save may stand a screen below.
+    if (entries.length > count.current) names.current?.lastElementChild?.scrollIntoView({block: 'nearest', behavior: 'smooth'});
+    count.current = entries.length;
+  }, [entries.length]);
   return (
     <>
-      {chips && (
-        <div className="wide" {...mark}>
+      {chips && entries.length > 0 && (
+        <div className="wide" ref={names} {...mark}>
           <ChipList
             chips={entries.map((entry, place) => ({id: entry.key, name: nameOf(entry), entry, place}))}
             testId={({entry, place}) => testId?.(entry, place) ?? entry.key}
@@ -65,7 +73,7 @@ function AddedEntries<E extends CardEntry>({adding}: AddedProps<E>) {
         </div>
       )}
       {rows.length > 0 && (
-        <ul className="list wide" aria-label={name} {...mark} {...deafToBounces}>
+        <ul className="list wide" aria-label={name} ref={chips ? undefined : names} {...mark} {...deafToBounces}>
           {rows.map((entry, place) => (
             <AddedRow key={entry.key} adding={adding} entry={entry} testId={chips ? undefined : testId?.(entry, place)} />
           ))}
@@ -84,10 +92,7 @@ const spoken = <E extends CardEntry>(field: FormField<E>): FormField<E> => ({
 
 /** The rows of a form whose record joins a list: what stands there already, the fields of the next entry, Clear and Save. */
 export const addingRows = <E extends CardEntry>(adding: Adding<E>, wide?: Buttons['wide']): readonly GroupRow<E>[] => [
-  part(adding.name, () => <AddedEntries adding={adding} />, {
-    show: state => adding.list(state).length > 0,
-    filled: state => adding.list(state).length > 0,
-  }),
+  part(adding.name, () => <AddedEntries adding={adding} />, {filled: state => adding.list(state).length > 0}),
   ...adding.fields.map(spoken),
   {
     ...(wide ? {wide} : {}),

@@ -11,7 +11,12 @@ export const demographicsForm: Form<Demographics> = {
   record: ({patientDemographics}) => patientDemographics,
 };
 export const from = listsOf('patientDemographicsOptions');
-export const isImported = (_: unknown, {patientInformation}: State) => patientInformation.searchImport;
+export const isImported = ({patientInformation}: State) => patientInformation.searchImport;
+/** What the server knows of a patient who was looked up stays as it is. */
+export const isKnown =
+  (field: 'race' | 'dnr') =>
+  (_: unknown, {patientInformation: {searchImport, leftToCrew}}: State) =>
+    searchImport && leftToCrew !== null && !leftToCrew.includes(field);
 
 const {text, number, single, multi} = rowsOf(patientDemographics);
 const phi = true;
@@ -65,7 +70,7 @@ export const afterNames: readonly FormField<Demographics>[] = [
   single('heightUnits', 'Height Unit', {testId: 'HeightUnit', wide: 'of-2', ...from('heightUnitOptions')}),
   single('gender', 'Gender', {phi, ...from('genderOptions')}),
   single('bloodType', 'Blood Type', {phi, ...from('bloodTypeOptions')}),
-  multi('race', 'Race', {header: 'Patient Race', phi, wide: 'line', disabled: isImported, ...from('raceOptions')}),
+  multi('race', 'Race', {header: 'Patient Race', phi, wide: 'line', disabled: isKnown('race'), ...from('raceOptions')}),
   text('driversLicense', "Driver's License #", {testId: 'DriversLicenseNumber', phi, wide: 'of-6'}),
   single('dlState', 'DL State', {testId: 'DriverLicenseState', wide: 'of-6', ...from('dLStateOptions')}),
 ];

@@ -1,14 +1,15 @@
 import type {Address} from '../dispatch/address';
 import type {CityValue} from '../dispatch/cityValue';
 import {locationSearch} from '../dispatch/locationSearch';
-import {ageUnit, ageValue, isValidNemsisDOB} from '../platform/dateTime';
 import {randomKey} from '../platform/randomKey';
 import {batch, slice} from '../platform/slice';
 import {type App, watcher} from '../platform/store';
 import type {EmailDetail, PhoneDetail} from '../reference/options';
 import {noOption, noOptions, type Options, type PicklistOption} from '../reference/picklistOption';
 import {usualOption} from '../reference/usualOption';
+import {ageFrom, ageFromBirth, callDay} from '../report/engine/patientAge';
 import {section} from '../report/engine/section';
+import {arrivalDates} from '../report/times';
 import type {State} from '../state';
 
 const typed = null as string | null;
@@ -91,22 +92,25 @@ export const patientDemographics = slice(
   }),
 );
 
-/** The age that goes with a date of birth, with its unit; nothing while the date isn't complete, or lies in the future. */
-export function ageWith(dOB: string | null, units: Options): Age | undefined {
-  if (!dOB || !isValidNemsisDOB(dOB)) return undefined;
-  const unit = ageUnit(dOB);
-  return {age: ageValue(dOB), ageUnit: units.find(({id}) => String(id) === unit) ?? null};
+type AgeFields = Pick<typeof patientDemographics.initial, 'age' | 'ageUnit'>;
+/** The age on a day that goes with a date of birth, with its unit; nothing while the date isn't complete, or lies in the future. */
+export function ageWith(dOB: string | null, units: Options, day: Date): AgeFields | undefined {
+  const age = ageFromBirth(dOB, day);
+  return age ? {age: String(age.count), ageUnit: units.find(({id}) => String(id) === age.unit) ?? null} : undefined;
 }
-export const ageOf = (dOB: string | null, {options}: State) => ageWith(dOB, options.patientDemographicsOptions.ageUnitOptions);
-type Age = Pick<typeof patientDemographics.initial, 'age' | 'ageUnit'>;
+/** The same for the patient, on the day of the call. Hours, which no date tells, stay as documented. */
+export function ageOf(patient: AgeFields & Pick<typeof patientDemographics.initial, 'dOB'>, state: State): AgeFields | undefined {
+  const day = callDay(state);
+  const born = ageWith(patient.dOB, state.options.patientDemographicsOptions.ageUnitOptions, day);
+  return born && ageFrom(patient, day)?.unit === 'h' ? {age: patient.age, ageUnit: patient.ageUnit} : born;
+}
 /** Number and unit change together: else 11 months would be 11 years for a moment. */
-function setAge({put, state}: App, now: Age | undefined) {
+function setAge({put, state}: App, now: AgeFields | undefined) {
   const {age, ageUnit: unit} = state().patientDemographics;
   const {SET_AGE, SET_AGE_UNIT} = patientDemographics.do;
   if (now && (now.age !== age || now.ageUnit?.id !== unit?.id)) put(batch([SET_AGE(now.age), SET_AGE_UNIT(now.ageUnit)]));
 }
-/** Who had a birthday since the chart was written is older now. */
-export const updateAge = (app: App) => setAge(app, ageOf(app.state().patientDemographics.dOB, app.state()));
+export const updateAge = (app: App) => setAge(app, ageOf(app.state().patientDemographics, app.state()));
 
 const isTyped = ({type}: PhoneDetail | EmailDetail, value: string) => value !== '' || type !== null;
 export const patientAddress: Address = {
@@ -146,7 +150,13 @@ export const patientDemographicsSection = section(patientDemographics)({
     watcher({
       name: 'setAgeFromDob',
       on: [patientDemographics.do.SET_DOB],
-      run: app => (app.state().patientDemographics.dOB ? updateAge(app) : setAge(app, {age: null, ageUnit: null})),
+      run: app => {
+        const {dOB, ageUnit} = app.state().patientDemographics;
+        if (dOB) return updateAge(app);
+        // An age is typed next. Years stay; 40 must not become months.
+        setAge(app, {age: null, ageUnit: ageUnit?.id === 'y' ? ageUnit : null});
+      },
     }),
+    watcher({name: 'setAgeFromArrival', on: arrivalDates, run: updateAge}),
   ],
 });

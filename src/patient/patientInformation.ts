@@ -23,6 +23,8 @@ export const patientInformation = slice(
     selectedOption: PatientPanel.DEMOGRAPHICS as string,
     hidePatientAndBilling: false,
     searchImport: false,
+    /** What the server didn't know of a patient who was looked up: the crew fills it in, and may correct that. Older charts don't tell: null. */
+    leftToCrew: null as readonly string[] | null,
     newPatient: false,
     noPatient: false,
     __enablePageScroll: false,

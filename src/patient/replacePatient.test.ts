@@ -17,6 +17,7 @@ import {billingSections} from './billing';
 import {insuranceInformation} from './billing/insuranceInformation';
 import {pcsInformation} from './billing/pcsInformation';
 import {relationshipsAndGuarantors} from './billing/relationshipsAndGuarantors';
+import {isKnown} from './demographicsFields';
 import {employer} from './employer';
 import {patientAllergies} from './patientAllergies';
 import {patientDemographics} from './patientDemographics';
@@ -147,6 +148,20 @@ test('a record comes into the chart whole, after a question, and nothing of the 
     options: {paymentInformationOptions: {priorAuthorizationPayerOptions: [{id: '3', name: 'Sample Mutual'}]}},
   });
   expect(JSON.stringify(await report())).not.toMatch(/Eleanor|Abernathy|Bakery|Latex|Gout|08:00|"then"|R1|Summit|Harold|Okonkwo/);
+});
+
+test('what the server knows of a patient stays; what it lacks the crew finds out, and corrects also later', async () => {
+  const signed = {id: 2, name: 'Signed order'};
+  const dnr = {appStateLocation: 'patient.patientDemographics.dnr', value: [signed]};
+  const {app, put, state, report, loaded} = await crewAtWork({[RETRIEVE]: known([...record, dnr])});
+  choosePatient(app, 70002, vi.fn());
+  await loaded();
+  put(patientDemographics.do.SET_RACE([{id: 1, name: 'Asian'}]));
+  const chart = await report();
+  closeChart(app);
+  openChart(app, chart);
+  await saved();
+  expect([isKnown('race')(null, state()), isKnown('dnr')(null, state())]).toEqual([false, true]);
 });
 
 test.each<[string, Answer]>([

@@ -34,11 +34,19 @@ const begun = (state: State) =>
 
 /** Fields that say what was set or removed last, where the crew was, or what a service usually answers. */
 const ASIDE: Readonly<Record<string, readonly string[]>> = {
-  patientDemographics: ['weightUnits', 'heightUnits'],
+  patientDemographics: ['weightUnits', 'heightUnits', 'ageUnit'],
   patientAllergies: ['isLoading', 'allergy'],
   patientMedications: [
-    ...['name', 'dose', 'doseUnits', 'route', 'frequency', 'patientMedication', 'currentMedication'],
-    ...['showSingleSelectLookup', 'areOptionsLoading', 'response'],
+    'name',
+    'dose',
+    'doseUnits',
+    'route',
+    'frequency',
+    'patientMedication',
+    'currentMedication',
+    'showSingleSelectLookup',
+    'areOptionsLoading',
+    'response',
   ],
   patientMedicalHistory: ['isLoading'],
   patientImmunizations: ['__openAccordion', 'key', 'year', 'immunizationType'],
@@ -74,7 +82,7 @@ function withoutPatient(report: PcrDocument, state: State): PcrDocument {
     ...(report.rules ? {rules: {...others, xsdErrors: withoutErrorsOfPatient(xsdErrors)}} : {}),
   };
 }
-type Flags = Partial<Pick<PatientInformation, 'searchImport' | 'newPatient'>>;
+type Flags = Partial<Pick<PatientInformation, 'searchImport' | 'newPatient' | 'leftToCrew'>>;
 const withFlags = (report: PcrDocument, state: State, flags: Flags) =>
   withPatient(report, {patientInformation: withForcedSearch({...state.patientInformation, ...flags}, state)});
 
@@ -87,8 +95,13 @@ export const withPatientReplaced = (report: PcrDocument, state: State): PcrDocum
 
 /** The lists whose rows are changed and deleted by their keys. */
 const KEYED = [
-  ...['phoneDetails', 'emailDetails', 'physicianDataList', 'patientMedicationsList', 'immunizations'],
-  ...['insuranceInformationList', 'relationshipsAndGuarantorsList'],
+  'phoneDetails',
+  'emailDetails',
+  'physicianDataList',
+  'patientMedicationsList',
+  'immunizations',
+  'insuranceInformationList',
+  'relationshipsAndGuarantorsList',
 ];
 type Row = {readonly key?: unknown};
 const withKeys = (rows: readonly Row[]): readonly Row[] => {
@@ -119,7 +132,7 @@ export function withPatientRecord(
   ptid: unknown,
   {patientData, servicePtid}: PatientRecord,
 ): PcrDocument {
-  const flagged = withFlags(withoutPatient(report, state), state, {searchImport: true, newPatient: false});
+  const emptied = withoutPatient(report, state);
   const received = [{appStateLocation: 'patient.patientDemographics.servicePtID', value: servicePtid ?? ''}, ...patientData];
   const imported = received.reduce(
     (report, {appStateLocation: path, value}) => {
@@ -127,17 +140,18 @@ export function withPatientRecord(
       getByPath(report, path);
       return withByPath(report, path, value);
     },
-    {...flagged, ptid: String(ptid)},
+    {...emptied, ptid: String(ptid)},
   );
 
   const {employer, ...demographics} = patientOf(imported).patientDemographics as Demographics & Immunized & {readonly employer?: object};
-  const units = demographicsOf(flagged);
+  const units = demographicsOf(emptied);
   const {immunizationStatus: status, immunizationStatusDate: date = null, immunizationIncompleteReason: reason} = demographics;
-  return withPatient(imported, {
+  const leftToCrew = (['race', 'dnr'] as const).filter(field => !hasAnyValue(demographics[field]));
+  return withPatient(withFlags(imported, state, {searchImport: true, newPatient: false, leftToCrew}), {
     patientDemographics: {
       ...demographics,
       // The age that the server knows may be of last year.
-      ...ageOf(demographics.dOB, state),
+      ...ageOf(demographics, state),
       weightUnits: demographics.weightUnits ?? units.weightUnits,
       heightUnits: demographics.heightUnits ?? units.heightUnits,
       ...(employer ? {employer} : {}),
@@ -165,7 +179,7 @@ export function withNewPatient(report: PcrDocument, state: State, replaces: bool
     replaces && !isSearched && fields.every(field => state.patientSearch[field] === state.patientDemographics[field]);
   const typed = {
     ...(isFormer('firstName', 'lastName', 'dOB') ? {} : {...(firstName && {firstName}), ...(lastName && {lastName})}),
-    ...(dOB && !isFormer('dOB') ? {dOB, ...ageOf(dOB, state)} : {}),
+    ...(dOB && !isFormer('dOB') ? {dOB, ...ageOf({dOB, age: null, ageUnit: null}, state)} : {}),
   };
   const patientDemographics = {...demographicsOf(base), ...typed, patientRunID: ''};
   return withFlags(withPatient(base, {patientDemographics}), state, {

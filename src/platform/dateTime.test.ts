@@ -45,15 +45,15 @@ test.each([
 });
 
 test.each([
-  ['03/16/2014', {years: 9, months: 11, days: 30}, '9', 'y'],
-  ['02/04/2024', {years: 0, months: 1, days: 11}, '1', 'm'],
-  ['03/01/2024', {years: 0, months: 0, days: 14}, '14', 'd'],
-  ['03/20/2023', {years: 0, months: 11, days: 26}, '11', 'm'],
-  ['03/15/2024', {years: 0, months: 0, days: 0}, '0', 'd'],
-])('the age of somebody born on %s', (born, parts, value, unit) => {
-  expect(d.ageParts(born)).toEqual(parts);
-  expect([d.ageValue(born), d.ageUnit(born)]).toEqual([value, unit]);
-});
+  ['03/16/2014', 9, 'y'],
+  ['03/15/2023', 1, 'y'],
+  ['02/04/2024', 1, 'm'],
+  ['03/01/2024', 14, 'd'],
+  ['03/20/2023', 11, 'm'],
+  ['02/29/2024', 15, 'd'],
+  ['03/15/2024', 0, 'd'],
+  ['03/17/2024', 0, 'd'],
+])('the age of somebody born on %s', (born, count, unit) => expect(d.ageOn(new Date(), born)).toEqual({count, unit}));
 
 test.each([
   ['2024-01-05T05:30:09Z', 'US/Eastern', '01/05/24 00:30:09'],

@@ -5,6 +5,8 @@ const NEMSIS_DATE_PATTERN = /^\d{2}\/\d{2}\/\d{4}$/;
 const FIRST_DATE = new Date(1950, 0, 1);
 const LAST_DATE = new Date(2050, 0, 1);
 
+const DAY = 24 * 60 * 60_000;
+
 const two = (n: number) => String(n).padStart(2, '0');
 
 /** A day as servers write it, with or without the midnight that it begins with. */
@@ -71,23 +73,15 @@ export const minutesBetween = (from: Date | string, to: Date | string) =>
 export const stripSeconds = (text: string, showSeconds: boolean) =>
   (showSeconds ? undefined : /(\d{2}:\d{2}):\d+$/.exec(text)?.[1]) ?? text;
 
-/** The ids of the age-unit options. */
-export type AgeUnit = 'y' | 'm' | 'd';
-
-/** A borrowed month counts 31 days whatever its length. */
-export function ageParts(birthDate: Date | string): {years: number; months: number; days: number} {
+/** How old somebody is on a day, in the largest unit that isn't zero. */
+export function ageOn(day: Date, birthDate: string): {count: number; unit: 'y' | 'm' | 'd'} {
   const born = toDate(birthDate);
-  const today = new Date();
-  const days = today.getDate() - born.getDate();
-  const months = (today.getFullYear() - born.getFullYear()) * 12 + today.getMonth() - born.getMonth() - (days < 0 ? 1 : 0);
-  return {years: Math.floor(months / 12), months: ((months % 12) + 12) % 12, days: days < 0 ? days + 31 : days};
-}
-/** The unit of `ageValue`: the largest that is not zero. */
-export function ageUnit(birthDate: Date | string): AgeUnit {
-  const {years, months} = ageParts(birthDate);
-  return years ? 'y' : months ? 'm' : 'd';
-}
-export function ageValue(birthDate: Date | string): string {
-  const {years, months, days} = ageParts(birthDate);
-  return String(years || months || days);
+  if (born > day) return {count: 0, unit: 'd'};
+  const begun = (day.getFullYear() - born.getFullYear()) * 12 + day.getMonth() - born.getMonth();
+  const months = day.getDate() < born.getDate() ? begun - 1 : begun;
+  if (months >= 12) return {count: Math.floor(months / 12), unit: 'y'};
+  if (months) return {count: months, unit: 'm'};
+  // The day on which clocks change is an hour shorter or longer.
+  const midnight = new Date(day).setHours(0, 0, 0, 0);
+  return {count: Math.round((midnight - born.getTime()) / DAY), unit: 'd'};
 }

@@ -1,8 +1,9 @@
 import type {FormField} from '../controls/rows/formField';
-import {ageGroupFor} from '../patient/ageGroup';
+import {ageGroupOf} from '../patient/ageGroup';
 import {type Action, batch, type Creator, slice} from '../platform/slice';
 import {type Watcher, watcher} from '../platform/store';
 import type {Options, PicklistOption} from '../reference/picklistOption';
+import {patientAge} from '../report/engine/patientAge';
 import type {State} from '../state';
 import {procedure} from './procedureOptions';
 
@@ -38,10 +39,8 @@ export function findProcedureAgeGroup(list: readonly ProcedureDefaults[], proced
   return {ageRangeId: ageGroup, defaultAction: asText(found.defaultAction), defaults};
 }
 /** A kind's defaults for the patient as documented now. */
-export function defaultsFor({defaults, patientDemographics}: State, procedureId: string) {
-  const {dOB, age, ageUnit} = patientDemographics;
-  return findProcedureAgeGroup(defaults.defaults, procedureId, ageGroupFor(dOB, age, ageUnit));
-}
+export const defaultsFor = (state: State, procedureId: string) =>
+  findProcedureAgeGroup(state.defaults.defaults, procedureId, ageGroupOf(patientAge(state)));
 
 /** How a default names an option. */
 const NAMED_BY = {

@@ -15,6 +15,7 @@ import {text} from '../resources/text';
 import type {State} from '../state';
 import {addCrewMember, type CrewMember, crew, deleteCrewMember, finishShiftSetUp, shiftCanBeRestored, shiftCanBeSetUp} from './crew';
 import {ScrollToTopButton} from './ScrollToTopButton';
+import {useChartClosed} from './useChartClosed';
 
 const SHIFT_FIELDS = [
   {label: 'Shift', options: 'shiftOptions', value: 'shift', choose: crew.do.SET_SHIFT},
@@ -82,13 +83,13 @@ const CrewCard = memo(function CrewCard({row, position}: {readonly row: CrewMemb
 function CrewList() {
   const app = useApp();
   const rows = useValue(state => state.crew.crewList);
-  const loaded = useValue(state => state.crew.crewListData.length > 0);
+  const loading = useValue(state => state.crew.isLoading);
   const end = useRef<HTMLButtonElement>(null);
   const add = () => {
     addCrewMember(app);
     requestAnimationFrame(() => end.current?.scrollIntoView({behavior: 'smooth', block: 'center'}));
   };
-  if (!loaded)
+  if (loading)
     return (
       <section className="section empty">
         <Spinner inline label="Loading the crew" />
@@ -127,6 +128,7 @@ export default function CrewPage() {
   const configuring = useValue(({configurations}) => configurations.isServiceConfigLoading);
   const loading = useValue(({globalData}) => globalData.isGlobalDataLoading) || configuring;
   useLastSetUp();
+  useChartClosed();
   useEffect(() => {
     // Next leads there: fetched while the crew sets up its shift.
     void import('./HomePage');

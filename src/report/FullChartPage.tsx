@@ -2,11 +2,14 @@ import ChevronRight from 'lucide-react/icons/chevron-right';
 import TriangleAlert from 'lucide-react/icons/triangle-alert';
 import {useState} from 'react';
 import {Link} from 'wouter';
+import {ccHpiCardiacArrest} from '../assessment/ccHpiCardiacArrest';
+import {initialAssessment, NEURO} from '../assessment/initial/initialAssessment';
 import {Spinner} from '../controls/Spinner';
 import {BackButton, Toolbar} from '../controls/Toolbar';
+import {billing} from '../patient/billing/billing';
+import {patientMedications} from '../patient/patientMedications';
 import {PcrTitleHeader} from '../platform/frame/PcrTitleHeader';
 import {useGo, useOnline, usePassed} from '../platform/navigation';
-import {getByPath} from '../platform/paths';
 import {AppRoutes, TabRoutes} from '../platform/routes';
 import type {Action} from '../platform/slice';
 import {Toast} from '../platform/Toast';
@@ -29,9 +32,8 @@ interface Entry {
   readonly shown?: (state: State) => boolean;
   readonly online?: boolean;
   /** Dispatched when it is tapped, before its page opens. */
-  readonly before?: readonly (Action | (Action & Readonly<Record<string, unknown>>))[];
+  readonly before?: Action;
 }
-const FACTORS = ['showFactors', 'showDispatchFactors', 'showTurnAroundFactors', 'showResponseSceneTransportFactors'];
 
 const TOP: readonly Entry[] = [
   {
@@ -46,7 +48,7 @@ const TOP: readonly Entry[] = [
     route: TabRoutes.CAD_IMPORT,
     shown: state => hasModule(state, 'dispatch'),
     online: true,
-    before: [options.do.RESET_CAD_RECORDS()],
+    before: options.do.RESET_CAD_RECORDS(),
   },
 ];
 const DISPATCH: readonly Entry[] = [
@@ -59,7 +61,7 @@ const DISPATCH: readonly Entry[] = [
     title: 'Pickup Address',
     subtitle: 'Location and details of patient scene',
     route: TabRoutes.PICKUP_ADDRESS,
-    before: [home.do.SET_ADDRESS_TYPE(1)],
+    before: home.do.SET_ADDRESS_TYPE(1),
   },
   {
     title: 'Scene Description',
@@ -70,13 +72,14 @@ const DISPATCH: readonly Entry[] = [
     title: 'Destination Address',
     subtitle: 'Location and details of receiving facility',
     route: TabRoutes.DESTINATION_ADDRESS,
-    before: [home.do.SET_ADDRESS_TYPE(2)],
+    before: home.do.SET_ADDRESS_TYPE(2),
   },
   {
     title: 'Factors Affecting Care',
     subtitle: 'Dispatch, response, and other factors',
     route: TabRoutes.FACTORS_AFFECTING_CARE,
-    shown: state => FACTORS.some(flag => getByPath(state, ['factorsAffectingCareState', flag])),
+    shown: ({factorsAffectingCareState: {showFactors, showDispatchFactors, showTurnAroundFactors, showResponseSceneTransportFactors}}) =>
+      showFactors || showDispatchFactors || showTurnAroundFactors || showResponseSceneTransportFactors,
   },
   {
     title: 'Exposure',
@@ -90,26 +93,26 @@ const PATIENT: readonly Entry[] = [
     title: 'Patient Information',
     subtitle: 'Address, allergies, current meds and relative info',
     route: TabRoutes.PATIENT_INFO_ROUTE,
-    before: [{type: 'patientMedications/SHOW_SINGLE_SELECT_LOOKUP', showSingleSelectLookup: false}],
+    before: patientMedications.do.SHOW_SINGLE_SELECT_LOOKUP(false),
   },
   {
     title: 'Billing',
     subtitle: 'Insurance, CMS and other payment details',
     route: TabRoutes.BILLING,
-    shown: state => !getByPath(state, 'patientInformation.hidePatientAndBilling'),
-    before: [{type: 'Billing/SET_SELECTED_OPTION', selectedOption: 'Billing/InsuranceInformation'}],
+    shown: ({patientInformation}) => !patientInformation.hidePatientAndBilling,
+    before: billing.do.SET_SELECTED_OPTION(billing.initial.selectedOption),
   },
   {
     title: 'CC, HPI',
     subtitle: 'Complaints, history, and other details',
     route: TabRoutes.CC_HPI,
-    before: [{type: 'ccHpi/SET_ACCORDION_OPEN', __openAccordion: false}],
+    before: ccHpiCardiacArrest.do.SET_ACCORDION_OPEN(false),
   },
   {
     title: 'Initial Assessment',
     subtitle: 'Neuro, airway, respiratory and cardio',
     route: TabRoutes.INITIAL_ASSESSMENT,
-    before: [{type: 'InitialAssessment/SET_SELECTED_OPTION', selectedOption: 'InitialAssessment/NEURO'}],
+    before: initialAssessment.do.SET_SELECTED_OPTION(NEURO),
   },
   {
     title: 'Additional Assessments',
@@ -124,17 +127,14 @@ const PATIENT: readonly Entry[] = [
   },
 ];
 
-function EntryRow({title, testId = title.replaceAll(/\W/g, ''), subtitle, route, shown, online, before = []}: Entry) {
+function EntryRow({title, testId = title.replaceAll(/\W/g, ''), subtitle, route, shown, online, before}: Entry) {
   const {put} = useApp();
   const isOnline = useOnline();
   const isShown = useValue(state => shown?.(state) ?? true);
   if (!isShown || (online && !isOnline)) return null;
-  const prepare = () => {
-    for (const action of before) put(action);
-  };
   return (
     <li>
-      <Link className="row" href={route} data-testid={testId} onClick={prepare}>
+      <Link className="row" href={route} data-testid={testId} onClick={() => before && put(before)}>
         <span>
           <b>{title}</b>
           <small>{subtitle}</small>

@@ -21,9 +21,10 @@ import {useApp, useValue} from '../platform/useApp';
 import {alertText, text} from '../resources/text';
 import {FILTERS} from './engine/chartList';
 import {home, isClosing, showsFilters} from './engine/home';
-import {closeChart, createChart, openChart} from './engine/pcrDocument';
+import {createChart, openChart} from './engine/pcrDocument';
 import {stepsOf, valueAt} from './engine/places';
 import './home.css';
+import {useChartClosed} from './useChartClosed';
 
 /** From here on a report stands in one line, as the stylesheet has it. */
 const wide = matchMedia('(width >= 44.5em)');
@@ -150,14 +151,12 @@ export default function HomePage() {
   const serviceName = useValue(state => state.user.serviceName);
   const filterShown = useValue(showsFilters);
   const closing = useValue(isClosing);
+  useChartClosed();
   useEffect(() => {
     // Creating or opening a chart leads there.
     void import('../ChartTabsPage');
     void import('./FullChartPage');
-    // The browser's way back leaves a chart as Close does.
-    const state = app.state();
-    if (state.home.pcr && !isClosing(state)) closeChart(app);
-  }, [app]);
+  }, []);
   const create = () => {
     createChart(app);
     go(TabRoutes.CHART_ROUTE);

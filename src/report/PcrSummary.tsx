@@ -1,9 +1,9 @@
 import {conditionsOf} from '../patient/patientMedicalHistory';
-import {ageUnit, ageValue, isValidNemsisDOB} from '../platform/dateTime';
 import {phiMark} from '../platform/PhiLabel';
 import {useValue} from '../platform/useApp';
 import type {Options, PicklistOption} from '../reference/picklistOption';
 import type {State} from '../state';
+import {patientAge} from './engine/patientAge';
 import type {TimelineItem} from './engine/timeline';
 
 interface Line {
@@ -15,10 +15,10 @@ interface Line {
 const nameOf = (option: PicklistOption | null | undefined) => option?.name ?? '';
 const namesOf = (options: Options) => options.flatMap(({name}) => name || []).join(', ');
 
-function age({patientDemographics: {dOB, age, ageUnit: unit}, options}: State) {
-  if (age || !dOB || !isValidNemsisDOB(dOB)) return `${age ?? ''} ${nameOf(unit)}`;
-  const unitId = ageUnit(dOB);
-  return `${ageValue(dOB)} ${nameOf(options.patientDemographicsOptions.ageUnitOptions.find(({id}) => id === unitId))}`;
+function age(state: State) {
+  const age = patientAge(state);
+  const units = [state.patientDemographics.ageUnit, ...state.options.patientDemographicsOptions.ageUnitOptions];
+  return age && `${age.count} ${nameOf(units.find(unit => String(unit?.id) === age.unit))}`;
 }
 function address({patientDemographics: {address1, address2, city, state, zipCode}}: State) {
   const place = [address1, address2, city?.name ?? ''];

@@ -29,6 +29,9 @@ const DOCUMENTS: Documents = {
   'tb_crew_licensures_data-custom': [{userId: 1001, licensures: [{state: 'PA', stateId: 42, stateType: 'Paramedic', number: 'x'}]}],
   'tb_crew_licensures_data_national-custom': [{userId: 1001, licensures: [{certType: 'EMT', crewLevel: 2, stateId: 0, number: 'y'}]}],
 };
+/** As a service's documents arrive now and then. */
+const withOddRows = (documents: Documents) =>
+  Object.fromEntries(Object.entries(documents).map(([id, rows]) => [id, [null, 5, ...(rows ?? [])]])) as never as Documents;
 const LICENSURES = [
   {state: 'PA', stateId: 42, stateType: 'Paramedic'},
   {certType: 'EMT', crewLevel: 2, stateId: 0},
@@ -47,9 +50,12 @@ const medic = (id: number) => ({id, name: `Medic ${id}`});
 const secondRow = ({getState}: Store) => getState().crew.crewList[1] ?? null;
 const members = ({getState}: Store) => getState().crew.crewList.map(({userId}) => userId?.id ?? null);
 
-test('the import offers the crew and gives the only row to the signed-in user, licensures included', async () => {
+test.each([
+  ['', DOCUMENTS],
+  [', odd rows or not', withOddRows(DOCUMENTS)],
+])('the import offers the crew and gives the only row to the signed-in user, licensures included%s', async (_, documents) => {
   const store = signedIn();
-  await importData(store);
+  await importData(store, documents);
   const {crew} = store.getState();
   expect(crew.crewListData.map(({name}) => name)).toEqual(['Adler, Sam', 'Okafor, Sam', 'Reyes, Sam']);
   expect(crew.baseOptions).toEqual(DOCUMENTS.bases);

@@ -3,6 +3,7 @@ import {sortByName} from '../platform/lists';
 import {localItem} from '../platform/localItem';
 import {pcr} from '../platform/pcr';
 import {randomKey} from '../platform/randomKey';
+import {recordsOf} from '../platform/records';
 import {settings} from '../platform/settings';
 import {type Action, batch, slice} from '../platform/slice';
 import {type App, type Job, type Watcher, watcher} from '../platform/store';
@@ -137,7 +138,7 @@ export function crewOptions(serviceUsers: readonly ServiceUser[], clinicalUsers:
 export function mergeLicensures(state: readonly UserLicensures[], national: readonly UserLicensures[]): readonly UserLicensures[] {
   const merged = state.map(entry => ({
     ...entry,
-    licensures: [entry, ...national.filter(({userId}) => userId === entry.userId)].flatMap(({licensures}) => licensures ?? []),
+    licensures: [entry, ...national.filter(({userId}) => userId === entry.userId)].flatMap(({licensures}) => recordsOf(licensures)),
   }));
   return [...merged, ...national.filter(({userId}) => !state.some(entry => entry.userId === userId))];
 }
@@ -171,11 +172,11 @@ export function finishShiftSetUp({put, state}: App) {
   put(crew.do.CHECK_CREW_LIST());
 }
 
-/** Reads documents of the service that was current at the action; nothing when another was chosen meanwhile. */
-async function documentsOf<Row>({at, state}: Job, ...ids: string[]) {
+/** Reads the rows of documents of the service that was current at the action; nothing when another was chosen meanwhile. */
+async function documentsOf<Row extends object>({at, state}: Job, ...ids: string[]) {
   const service = new ClientDataService(at.user.serviceId);
   const documents = await Promise.all(ids.map(id => service.getDocument<Row>(id)));
-  return state().user.serviceId === at.user.serviceId ? documents : undefined;
+  return state().user.serviceId === at.user.serviceId ? documents.map(document => recordsOf(document?.entity)) : undefined;
 }
 
 /** Lists that arrive again change no report: the open one may hold the crew of an earlier shift. */
@@ -256,12 +257,13 @@ function chooseTimeZone({state, put}: Job) {
   put(configurations.do.SET_TIME_ZONE((base && zone(base.timezone)) ?? ofService));
 }
 
-/** Who may have done something in the open report. One of an earlier shift is finished with those who were on that call. */
+/** Who may have done something in the open report: its own crew, which may be that of an earlier shift, and who is on duty now. */
 export function peopleOnCall({crew, home}: State): Options {
-  const ofReport = ((home.pcr?.crew ?? []) as readonly ReportCrewMember[]).map(({user}) => user);
-  const people = [...ofReport, ...crew.crewList.map(({userId}) => userId)];
-  return [...new Map(people.flatMap(person => (person?.id == null ? [] : [[person.id, person as PicklistOption]]))).values()];
+  const ofReport = (home.pcr?.crew ?? []) as readonly ReportCrewMember[];
+  const people = [...ofReport.map(({user}) => user), ...crew.crewList.map(({userId}) => userId)].filter(isPerson);
+  return people.filter(({id}, place) => people.findIndex(other => other.id === id) === place);
 }
+const isPerson = (user: ReportCrewMember['user']): user is PicklistOption => user?.id != null;
 /** Offers them wherever a report asks who did something. */
 function getSelectedCrewMembers({state, put}: Job) {
   const members = sortByName(peopleOnCall(state()).map(({id, name}) => ({id, name})));
@@ -285,8 +287,8 @@ export const crewWatchers: readonly Watcher[] = [
       try {
         const found = await documentsOf<ServiceUser>(job, 'serviceusers', 'clinicalusers');
         if (!found) return;
-        const [serviceUsers, clinicalUsers] = found;
-        job.put(crew.do.SET_CREW_LIST_DATA(crewOptions(serviceUsers?.entity ?? [], clinicalUsers?.entity ?? [], job.state().user.userId)));
+        const [serviceUsers = [], clinicalUsers = []] = found;
+        job.put(crew.do.SET_CREW_LIST_DATA(crewOptions(serviceUsers, clinicalUsers, job.state().user.userId)));
         job.put(crew.do.SET_NAME(null, {crewMember: null}));
       } catch (error) {
         // Nobody to choose from keeps no crew from its charts.
@@ -301,8 +303,8 @@ export const crewWatchers: readonly Watcher[] = [
     run: async job => {
       const found = await documentsOf<UserLicensures>(job, 'tb_crew_licensures_data-custom', 'tb_crew_licensures_data_national-custom');
       if (!found) return;
-      const [state, national] = found;
-      job.put(crew.do.SET_CREW_LICENSURES_OPTIONS(mergeLicensures(state?.entity ?? [], national?.entity ?? [])));
+      const [state = [], national = []] = found;
+      job.put(crew.do.SET_CREW_LICENSURES_OPTIONS(mergeLicensures(state, national)));
     },
   }),
   // The member must stand in its row before its licensures are looked up.

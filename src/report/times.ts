@@ -49,6 +49,9 @@ export const settersOf = ({type}: CallTime) => ({
   date: creators[`SET_${type}_DATE`] as SetText,
 });
 
+/** What sets the day on which the crew reached the patient. */
+export const arrivalDates = callTimes.flatMap(point => (['onScene', 'atPatient'].includes(point.stem) ? settersOf(point).date : []));
+
 /** The timeline with one item for each call time that is known. */
 function withTimes(items: readonly TimelineItem[], times: CallTimes): readonly TimelineItem[] {
   const points = [...stored.slice(0, -1).reverse(), ...stored.slice(-1)].filter(point => point.event !== null);

@@ -1,7 +1,7 @@
 import type {Page} from 'playwright-core';
 import {expect} from 'vitest';
 import {picture, see, signIn, sizes, test} from './browser';
-import {storeCharts} from './storedCharts';
+import {onDevice, storeCharts} from './storedCharts';
 
 const press = (page: Page, name: string) => page.getByRole('button', {name, exact: true}).click();
 
@@ -97,4 +97,25 @@ test.for(sizes)('charts are listed newest first, and a deleted one is gone for g
   await page.reload();
   await toCharts();
   expect(await patients.allTextContents()).toEqual(['Jo Whitcombe', 'Jo Abernathy']);
+});
+
+test('who goes back past the list of charts leaves the chart with its own crew', async ({open}) => {
+  const {page} = await open('phone');
+  await signIn(page);
+  await see(page.getByText('Demoson, Alex'));
+  await press(page, 'Next');
+  await press(page, 'Create Chart');
+  await see(page.getByTestId('Times'));
+  await page.evaluate(() => history.go(-2));
+  await press(page, 'Add Crew Member');
+  await page
+    .locator('.card', {hasText: 'Crew Member 2'})
+    .getByRole('button', {name: /^Crew Member/})
+    .click();
+  await page.getByText('Exampleton, Dana').click();
+  await page.getByRole('dialog').waitFor({state: 'detached'});
+  await press(page, 'Next');
+  await see(page.getByRole('button', {name: 'Create Chart'}));
+  expect(await onDevice(page)).toContain('Demoson, Alex');
+  expect(await onDevice(page)).not.toContain('Exampleton, Dana');
 });

@@ -1,7 +1,8 @@
 import type {Page} from 'playwright-core';
 import {expect} from 'vitest';
 import {rule} from '../rules';
-import {picture, type Size, see, sizes, test, type Visit} from './browser';
+import {DEVICES, picture, type Size, see, sizes, test, type Visit} from './browser';
+import {onDevice} from './storedCharts';
 import {openSection, pickAt, press, toCharts, unfold} from './typing';
 
 const toPatient = async (page: Page) => {
@@ -22,19 +23,6 @@ function addRule({service}: Visit, setter: string, page: string, script: string,
   const added = rule(setter, `return report => ${script}`, {dataPoints, triggerOnStateChangeFlag});
   document.docData = JSON.stringify({rules: [...rules, added]});
 }
-/** The report on the device, as text. */
-const onDevice = (page: Page) =>
-  page.evaluate(
-    () =>
-      new Promise<string>(done => {
-        const opening = indexedDB.open('nelv_vyn_17');
-        opening.onsuccess = () => {
-          const reading = opening.result.transaction('pcrDocs').objectStore('pcrDocs').getAll();
-          reading.onsuccess = () => done(reading.result.map(({data}) => data).join());
-        };
-      }),
-  );
-
 const RETRIEVE = '/api/PatientSearch/retrieve';
 /** Looks for the patient whom the service knows by this number, and brings the record into the chart. */
 async function choosePatient(page: Page, size: Size) {
@@ -181,6 +169,16 @@ test('an error leads to the entry that it is about, and rules that check at once
   await page.getByText('Odd').waitFor({state: 'detached'});
   await page.getByTestId('FirstName').fill('x');
   await see(page.getByText('No such one'));
+  await page.getByTestId('LastName').fill('Okonkwo');
+  // On a small phone its Save stands a screen below the names.
+  await page.setViewportSize({width: 375, height: 560});
+  await page.getByRole('main').getByRole('button', {name: 'Save'}).tap();
+  const isInSight = (button: Element) => {
+    const {x, y, width, height} = button.getBoundingClientRect();
+    return button.contains(document.elementFromPoint(x + width / 2, y + height / 2));
+  };
+  await expect.poll(() => page.getByRole('button', {name: 'Remove x Okonkwo'}).evaluate(isInSight)).toBe(true);
+  await page.setViewportSize(DEVICES.phone.viewport);
 
   await openSection(page, 'Billing');
   await page.getByTestId('InsuranceInformation').tap();

@@ -104,6 +104,7 @@ export const patientReport = {
     selectedOption: 'PatientInformation/PatientDemographics',
     hidePatientAndBilling: false,
     searchImport: false,
+    leftToCrew: null,
     newPatient: false,
     noPatient: false,
     __enablePageScroll: false,

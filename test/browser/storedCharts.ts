@@ -20,3 +20,16 @@ export const storeCharts = (page: Page, charts: readonly object[]) =>
       }),
     charts,
   );
+
+/** The charts on the device, as text. */
+export const onDevice = (page: Page) =>
+  page.evaluate(
+    () =>
+      new Promise<string>(done => {
+        const opening = indexedDB.open('nelv_vyn_17');
+        opening.onsuccess = () => {
+          const reading = opening.result.transaction('pcrDocs').objectStore('pcrDocs').getAll();
+          reading.onsuccess = () => done(reading.result.map(({data}) => data).join());
+        };
+      }),
+  );

@@ -139,7 +139,7 @@ function Switches() {
 function Bars() {
   const [open, setOpen] = useState('');
   const [value, setValue] = useState<PicklistOption | null>(roles[5] ?? null);
-  return ['dropdown', 'tabletSupportModal', 'heading'].map(type => (
+  return (['dropdown', 'tabletSupportModal', 'heading'] as const).map(type => (
     <MultiActionBar
       key={type}
       type={type}

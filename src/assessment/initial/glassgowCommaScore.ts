@@ -52,7 +52,8 @@ export function glasgowTotal({gcsEye1, gcsVerbal1, gcsMotor1}: Glasgow): number 
 export const shownTotal = ({gcsEye2, gcsVerbal2, gcsMotor2, gcs2, gcs1}: Glasgow): number | string | null =>
   gcsEye2 || gcsVerbal2 || gcsMotor2 || gcs2 ? null : (gcs1 ?? 'N/A');
 
-export type GlasgowPart = 'Eye' | 'Verbal' | 'Motor';
+const PARTS = ['Eye', 'Verbal', 'Motor'] as const;
+export type GlasgowPart = (typeof PARTS)[number];
 
 /** The total's switch was pressed. */
 export const totalSwitched = (score: Glasgow): Glasgow =>
@@ -66,11 +67,13 @@ export function withReason(score: Glasgow, part: GlasgowPart, reason: PicklistOp
   const explained = gcs2 ? {...score, _isGcs2Enabled: true, gcs1: null, gcs2} : totalSwitched(score);
   return {...(score.gcs2 ? score : explained), [`gcs${part}2`]: reason};
 }
-/** The switch of a part was pressed. */
+/** The switch of a part was pressed. Taken back, what the total has of it goes, too: its mark, and the same reason. */
 export function partSwitched(score: Glasgow, part: GlasgowPart): Glasgow {
-  const on = !score[`_isGcs${part}2Enabled`];
-  const next = {...score, [`_isGcs${part}2Enabled`]: on};
-  return on ? {...next, [`gcs${part}1`]: null, gcs1: null} : withReason(next, part, null, []);
+  if (!score[`_isGcs${part}2Enabled`]) return {...score, [`_isGcs${part}2Enabled`]: true, [`gcs${part}1`]: null, gcs1: null};
+  const next = {...score, [`_isGcs${part}2Enabled`]: false, [`gcs${part}2`]: null};
+  const isOfPart = !score.gcs2 || score.gcs2.name === score[`gcs${part}2`]?.name;
+  const isPartial = PARTS.some(other => next[`_isGcs${other}2Enabled`]);
+  return isOfPart && !isPartial ? {...next, _isGcs2Enabled: false, gcs2: null, gcs1: glasgowTotal(next)} : next;
 }
 /** The setters of what a press has changed. */
 export const glasgowChanges = (before: Glasgow, after: Glasgow): readonly Action[] =>

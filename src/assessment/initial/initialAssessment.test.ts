@@ -143,7 +143,7 @@ test.each([
   ['14', 'y', false],
   ['157', 'm', false],
   ['0', 'm', false],
-  ['5', null, false],
+  ['5', null, true],
 ])('a tape measures a patient of %s %s: %s', async (age, unit, isMeasured) => {
   const {put, state, report} = await crewAtWork();
   const tape = {id: 3, name: 'Red'};
@@ -224,6 +224,26 @@ test('a Glasgow total that was not done stays so in a chart that is opened again
   put(batch([eyes, SAVE_GLASSGOW_COMMA_SCORE()]));
   expect(await assessment()).toMatchObject({gcs1: 15});
   expect(state().glassgowCommaScore._isGcs2Enabled).toBe(false);
+});
+
+test('"Not done" at the total, taken back after a reload, leaves both scores as they were', async () => {
+  const {put, state, assessment, reopen} = await atService();
+  put(tripInformation.do.SET_PATIENT_CATEGORY({id: 5, name: 'Burns', show_rts: 1}));
+  const {SET_EYE_RESPONSE, SET_VERBAL_RESPONSE, SET_MOTOR_RESPONSE, SET_QUALIFIER, SAVE_GLASSGOW_COMMA_SCORE} = glassgowCommaScore.do;
+  const {SET_RTS_BP, SET_RTS_RESP, SAVE_RTS_DATA} = revisedTraumaScore.do;
+  const press = () => {
+    const score = state().glassgowCommaScore;
+    put(batch([...glasgowChanges(score, totalSwitched(score)), SAVE_GLASSGOW_COMMA_SCORE()]));
+  };
+  const responses = [SET_EYE_RESPONSE({id: 4, name: ''}), SET_VERBAL_RESPONSE({id: 5, name: ''}), SET_MOTOR_RESPONSE({id: 6, name: ''})];
+  put(batch([SET_RTS_BP({id: 4, name: '> 89'}), SET_RTS_RESP({id: 4, name: '10-29'}), SAVE_RTS_DATA()]));
+  put(batch([...responses, SAVE_GLASSGOW_COMMA_SCORE()]));
+  press();
+  await reopen();
+  put(SET_QUALIFIER([{id: 1, name: 'Intubated'}]));
+  expect(await assessment()).toMatchObject({gcs1: null, rts: 4.094});
+  press();
+  expect(await assessment()).toMatchObject({gcs1: 15, rts: 7.841});
 });
 
 test('the report holds the assessment as others read it', async () => {

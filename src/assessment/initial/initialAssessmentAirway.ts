@@ -2,9 +2,10 @@ import {patientDemographics} from '../../patient/patientDemographics';
 import {batch, slice} from '../../platform/slice';
 import {watcher} from '../../platform/store';
 import {noOption, noOptions, type PicklistOption} from '../../reference/picklistOption';
+import {patientAge} from '../../report/engine/patientAge';
 import {section} from '../../report/engine/section';
 import type {State} from '../../state';
-import {isPediatricAge, PEDIATRIC_YEARS} from './traumaScore';
+import {isChild} from './traumaScore';
 
 const MILLIMETRES: PicklistOption = {id: 0, name: 'mm'};
 const initial = {
@@ -51,10 +52,7 @@ const TUBED: readonly unknown[] = [2, 21];
 export const hasTube = (status: PicklistOption | null): boolean => TUBED.includes(status?.id);
 
 /** The tape measures patients from one year, month or day to the end of childhood. */
-export function takesTape({patientDemographics: {age, ageUnit}}: State): boolean {
-  const unit = String(ageUnit?.id ?? '');
-  return unit !== '' && Number(age) >= 1 && isPediatricAge(Number(age), unit, PEDIATRIC_YEARS);
-}
+export const takesTape = (state: State): boolean => isChild(state) && (patientAge(state)?.count ?? 0) >= 1;
 
 export const initialAssessmentAirwaySection = section(initialAssessmentAirway)({
   name: 'saveInitialAssessmentAirway',
@@ -86,8 +84,7 @@ export const initialAssessmentAirwaySection = section(initialAssessmentAirway)({
       name: 'resetLengthBasedTapeMeasure',
       on: [patientDemographics.do.SET_AGE, patientDemographics.do.SET_AGE_UNIT],
       run: ({state, put}) => {
-        const {initialAssessmentAirway: airway, patientDemographics: patient} = state();
-        if (!airway.prNabc.broselow || !patient.age || takesTape(state())) return;
+        if (!state().initialAssessmentAirway.prNabc.broselow || !patientAge(state()) || takesTape(state())) return;
         put(batch([set.SET_LENGTH_BASED_TAPE_MEASURE(null), set.SAVE_INITIAL_ASSESSMENT_AIRWAY()]));
       },
     }),

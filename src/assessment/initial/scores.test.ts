@@ -66,10 +66,23 @@ test.each<[string, Glasgow, Partial<Glasgow>, number | string | null]>([
     null,
   ],
   [
-    'the eye is done after all: a total without a reason changes its mark',
+    'the eye is done after all: a total without a reason loses its mark',
     partSwitched({...eyeOff, gcsEye2: refused, _isGcs2Enabled: true}, 'Eye'),
     {_isGcsEye2Enabled: false, gcsEye2: null, _isGcs2Enabled: false},
     'N/A',
+  ],
+  ['nobody marks the total by a slip at the eye', partSwitched(eyeOff, 'Eye'), {_isGcsEye2Enabled: false, _isGcs2Enabled: false}, 'N/A'],
+  [
+    'the reason that the total had of the eye goes with it',
+    partSwitched({...eyeOff, gcsEye2: unable, _isGcs2Enabled: true, gcs2: forTotal ?? null}, 'Eye'),
+    {gcsEye2: null, gcs2: null, _isGcs2Enabled: false},
+    'N/A',
+  ],
+  [
+    'but stays while another part is not done',
+    partSwitched({...eyeOff, gcsEye2: unable, _isGcsVerbal2Enabled: true, _isGcs2Enabled: true, gcs2: forTotal ?? null}, 'Eye'),
+    {gcsEye2: null, gcs2: forTotal, _isGcs2Enabled: true},
+    null,
   ],
 ])('Glasgow: %s', (_, score, expected, shown) => {
   expect(score).toMatchObject(expected);

@@ -1,12 +1,14 @@
-import {ageInYears} from '../../patient/ageGroup';
+import {patientAge} from '../../report/engine/patientAge';
 import type {State} from '../../state';
 
-export const isPediatricAge = (age: number, unit: string, limit: number): boolean => ageInYears(age, unit) <= limit;
-export const PEDIATRIC_YEARS = 13;
+const CHILDHOOD_YEARS = 13;
+export function isChild(state: State): boolean {
+  const age = patientAge(state);
+  return age !== null && age.years <= CHILDHOOD_YEARS;
+}
 
 /** Which trauma score fits the patient: none unless the trip's category asks for one; who has no age counts as an adult. */
-export function traumaScoreFor({tripInformation, patientDemographics}: State): 'pediatric' | 'revised' | null {
-  if (!tripInformation.patientCategory?.show_rts) return null;
-  const {age, ageUnit} = patientDemographics;
-  return age && isPediatricAge(Number(age), String(ageUnit?.id ?? ''), PEDIATRIC_YEARS) ? 'pediatric' : 'revised';
+export function traumaScoreFor(state: State): 'pediatric' | 'revised' | null {
+  if (!state.tripInformation.patientCategory?.show_rts) return null;
+  return isChild(state) ? 'pediatric' : 'revised';
 }

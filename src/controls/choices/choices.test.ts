@@ -84,14 +84,15 @@ test('an option without a name is never found', () => {
   expect(matching(options, '')).toEqual([options[0], options[2]]);
 });
 
+const aged = (count: number, unit: string) => ({count, unit, years: 0});
 test.for([
-  [{firstName: 'Eleanor', lastName: 'Whitcombe', age: 72, ageUnit: {id: 'y', name: 'Years'}}, 'Eleanor Whitcombe, 72yr'],
-  [{firstName: '', lastName: 'Whitcombe', age: '3', ageUnit: {id: 'm', name: 'Months'}}, 'Whitcombe, 3mo'],
-  [{firstName: '', lastName: '', age: 5, ageUnit: null}, '5'],
-  [{firstName: 'Eleanor', lastName: '', age: null, ageUnit: {id: 'y', name: 'Years'}}, 'Eleanor'],
-  [{firstName: 'A'.repeat(18), lastName: 'B'.repeat(18)}, `${'A'.repeat(18)} ${'B'.repeat(18)}`],
-  [{firstName: 'A'.repeat(18), lastName: 'B'.repeat(19)}, `${'A'.repeat(18)} ${'B'.repeat(16)}...`],
-  [undefined, ''],
-] as const)('a report is titled by its patient', ([person, title]) => {
-  expect(pcrTitle(person)).toBe(title);
+  [{firstName: 'Eleanor', lastName: 'Whitcombe'}, aged(72, 'y'), 'Eleanor Whitcombe, 72yr'],
+  [{firstName: '', lastName: 'Whitcombe'}, aged(3, 'm'), 'Whitcombe, 3mo'],
+  [{firstName: '', lastName: ''}, aged(5, ''), '5'],
+  [{firstName: 'Eleanor', lastName: ''}, null, 'Eleanor'],
+  [{firstName: 'A'.repeat(18), lastName: 'B'.repeat(18)}, null, `${'A'.repeat(18)} ${'B'.repeat(18)}`],
+  [{firstName: 'A'.repeat(18), lastName: 'B'.repeat(19)}, null, `${'A'.repeat(18)} ${'B'.repeat(16)}...`],
+  [{}, null, ''],
+] as const)('a report is titled by its patient', ([person, age, title]) => {
+  expect(pcrTitle(person, age)).toBe(title);
 });

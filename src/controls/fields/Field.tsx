@@ -1,8 +1,9 @@
 import ChevronDown from 'lucide-react/icons/chevron-down';
 import CircleExclamationPoint from 'lucide-react/icons/circle-exclamation-point';
 import X from 'lucide-react/icons/x';
-import {type ComponentProps, createContext, Fragment, type ReactNode, use, useId} from 'react';
+import {type ComponentProps, createContext, type ReactNode, use, useId} from 'react';
 import {phiMark} from '../../platform/PhiLabel';
+import {breakable} from '../breakable';
 
 export interface FieldProps {
   readonly label: string;
@@ -87,8 +88,6 @@ interface FieldButtonProps extends Omit<FieldProps, 'filled' | 'children'>, Pick
   readonly hidesLabel?: boolean;
 }
 
-/** Where a long label breaks before its words do. */
-const AFTER_SLASH = /(?<=\/)/;
 /** Half the width of a phone would break it. */
 const LONG_WORD = /[^\s/-]{11}/;
 
@@ -110,17 +109,10 @@ export const FieldButton = ({
   <Field {...field} className={LONG_WORD.test(value) ? `${className} phone-wide` : className} filled={value !== ''}>
     <FieldBox ref={ref} id={id} testId={testId} open={open} onClick={onClick} disabled={field.disabled}>
       {of && <span className="visually-hidden">{of} </span>}
-      <span className={hidesLabel && value ? 'visually-hidden' : 'field-label'}>
-        {field.label.split(AFTER_SLASH).map((part, n) => (
-          <Fragment key={part}>
-            {n > 0 && <wbr />}
-            {part}
-          </Fragment>
-        ))}
-      </span>
+      <span className={hidesLabel && value ? 'visually-hidden' : 'field-label'}>{breakable(field.label)}</span>
       {value && (
         <span className="field-value" {...phiMark(phi)}>
-          {value}
+          {breakable(value)}
         </span>
       )}
       {icon ?? <ChevronDown className="icon" />}

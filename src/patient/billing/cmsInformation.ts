@@ -21,8 +21,18 @@ const {initial} = cmsInformation;
 
 /** Crews of these levels are offered the codes of basic care alone. */
 const BLS_STAFFING_LEVEL_NAMES: readonly unknown[] = [
-  ...['BLS', 'BLS - AEMT', 'BLS - Basic/EMT', 'BLS - First Responder/EMR', 'BLS - Intermediate', 'BLS-Community Paramedicine'],
-  ...['Comm Center', 'Fire', 'First Responder', 'Hazmat', 'Police', 'Rescue'],
+  'BLS',
+  'BLS - AEMT',
+  'BLS - Basic/EMT',
+  'BLS - First Responder/EMR',
+  'BLS - Intermediate',
+  'BLS-Community Paramedicine',
+  'Comm Center',
+  'Fire',
+  'First Responder',
+  'Hazmat',
+  'Police',
+  'Rescue',
 ];
 const CMS_GENERIC_CODE_NAMES: readonly unknown[] = ['Not Applicable', 'Not Available', 'Not Known', 'Not Reporting'];
 function offeredCodes({tripInformation: {staffingLevel}, options}: State): Options {

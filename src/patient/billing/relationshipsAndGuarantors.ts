@@ -1,6 +1,7 @@
 import {type Form, listsOf, rowsOf, within} from '../../controls/rows/formField';
 import {slice} from '../../platform/slice';
 import {noOption, type PicklistOption} from '../../reference/picklistOption';
+import {callDay} from '../../report/engine/patientAge';
 import {section} from '../../report/engine/section';
 import type {State} from '../../state';
 import {type Adding, isBlank} from '../adding';
@@ -86,8 +87,9 @@ export const relatives: Adding<GuarantorEntry> = {
       testId: 'DOB',
       mask: 'fullDate',
       phi,
-      change: (dob, _, {options}) => {
-        const known = dob ? ageWith(dob, options.relationshipsAndGuarantorsOptions.ageUnits) : {age: null, ageUnit: null};
+      change: (dob, _, state) => {
+        const {ageUnits} = state.options.relationshipsAndGuarantorsOptions;
+        const known = dob ? ageWith(dob, ageUnits, callDay(state)) : {age: null, ageUnit: null};
         return [set.SET_DOB(dob), ...(known ? [set.SET_AGE(known.age), set.SET_AGE_UNIT(known.ageUnit)] : [])];
       },
     }),

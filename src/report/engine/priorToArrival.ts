@@ -13,7 +13,7 @@ interface Dated {
   readonly time: string;
 }
 
-const arrival = (times: Arrival) => {
+export const arrivalOf = (times: Arrival) => {
   if (isValidNelvVynDate(times.atPatientDate)) return {name: 'At Patient', date: times.atPatientDate, time: times.atPatientTime};
   if (isValidNelvVynDate(times.onSceneDate)) return {name: 'On Scene', date: times.onSceneDate, time: times.onSceneTime};
   return undefined;
@@ -22,7 +22,7 @@ const instant = ({date, time}: Dated, seconds: boolean) => instantOf(date, isVal
 
 /** Whether an entry certainly lies before arrival; no answer while no arrival is known. */
 export function isPriorToArrival(times: Arrival, entry: Dated, seconds: boolean): boolean | undefined {
-  const reached = arrival(times);
+  const reached = arrivalOf(times);
   if (!reached) return undefined;
   const at = instant(reached, seconds);
   // An arrival yet to come was noted by another clock: the ambulance has left that time zone.
@@ -31,7 +31,7 @@ export function isPriorToArrival(times: Arrival, entry: Dated, seconds: boolean)
 
 /** Why an entry can't be marked as prior to arrival, if it can't. */
 function ptaAfterArrivalMessage(times: Arrival, entry: Dated, seconds: boolean): string | undefined {
-  const reached = arrival(times);
+  const reached = arrivalOf(times);
   return reached && instant(entry, seconds) > latestOf(instant(reached, seconds))
     ? `PTA entries cannot be selected after the ${reached.name} time of the chart ${reached.date} ${reached.time}`
     : undefined;
