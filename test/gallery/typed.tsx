@@ -13,6 +13,7 @@ import {NumberPad} from '../../src/controls/fields/NumberPad';
 import {NumberPadToggleBox} from '../../src/controls/fields/NumberPadToggleBox';
 import {TextField} from '../../src/controls/fields/TextField';
 import {TimesRow} from '../../src/controls/fields/TimesRow';
+import {useSlider} from '../../src/controls/fields/useSlider';
 import {FormFields} from '../../src/controls/rows/FormFields';
 import type {Form, FormField} from '../../src/controls/rows/formField';
 import {followBrowser, usePath} from '../../src/platform/navigation';
@@ -39,6 +40,17 @@ const NEGATIVES = [
   {id: 2, name: 'Refused', isPN: true, nemsisCode: 8801019},
   {id: 3, name: 'Not Recorded', isNV: true, nemsisCode: 7701003},
 ];
+
+/** As for pain, where 0 is a finding and nothing is none. */
+function Slider() {
+  const [value, setValue] = useState<number>();
+  return (
+    <div className="switch-row wide">
+      <span data-testid="documented">{value}</span>
+      <input className="slider" type="range" min={0} max={10} aria-label="Pain" {...useSlider(value ?? 0, setValue)} />
+    </div>
+  );
+}
 
 /** Opens a page of its own. */
 const Comment = () => (
@@ -214,6 +226,7 @@ const Gallery = () => (
             )}
           </Held>
           <NumberPadToggleBox label="Score" value="" testId="score" onClick={() => {}} />
+          <Slider />
         </div>
         <Held<readonly SegmentValue[]> start={[]}>
           {(values, onChange) => (

@@ -1,6 +1,6 @@
 import {Dialog} from '@base-ui/react/dialog';
 import {Popover} from '@base-ui/react/popover';
-import {type ReactNode, type RefObject, useCallback, useState} from 'react';
+import {type KeyboardEvent, type ReactNode, type RefObject, useCallback, useState} from 'react';
 import {ROOMY} from '../choices/ListPopup';
 import {deafAtFirst} from '../isBounce';
 import {keepInSight} from './keepInSight';
@@ -13,6 +13,7 @@ interface FieldSheetProps {
   readonly testId?: string;
   /** The focus goes into it; else it stays at the field. */
   readonly takesFocus?: boolean;
+  readonly onKeyDown?: (event: KeyboardEvent) => void;
   readonly children: ReactNode;
 }
 /** Who has gone on to another field stays there. */
@@ -28,7 +29,7 @@ const isAlert = (target: EventTarget | null | undefined) => target instanceof El
 const sideOf = (field: Element | null) => ((field?.getBoundingClientRect().left ?? 0) < innerWidth / 2 ? 'right' : 'left');
 
 /** Holds keys or a calendar while its field stays in sight: at the field on tablets, along an edge of the screen on phones. Mounted only while open. */
-export function FieldSheet({label, field, onClose, testId, takesFocus = false, children}: FieldSheetProps) {
+export function FieldSheet({label, field, onClose, testId, takesFocus = false, onKeyDown, children}: FieldSheetProps) {
   const [isRoomy] = useState(() => matchMedia(ROOMY).matches);
   const [side] = useState(() => sideOf(field.current));
   const [onFirstClick] = useState(deafAtFirst);
@@ -48,6 +49,7 @@ export function FieldSheet({label, field, onClose, testId, takesFocus = false, c
     'aria-label': label,
     'data-testid': testId,
     onClickCapture: onFirstClick,
+    onKeyDown,
     initialFocus: takesFocus,
     finalFocus: () => (isElsewhere(field.current) ? false : field.current),
     children,
