@@ -108,8 +108,6 @@ interface MultiActionBarProps extends Omit<PopupProps, 'anchor' | 'testId'> {
   /** It names what is worked on, which can't be changed now. */
   readonly disabled?: boolean;
   readonly dataTestId?: string;
-  /** Test id of the popup. */
-  readonly popupTestId?: string;
   readonly prefixContent?: ReactNode;
   readonly suffixContent?: ReactNode;
   readonly otherContent?: ReactNode;
@@ -121,7 +119,6 @@ export function MultiActionBar({
   showCaretIcon,
   disabled,
   dataTestId,
-  popupTestId,
   prefixContent,
   suffixContent,
   otherContent,
@@ -159,7 +156,7 @@ export function MultiActionBar({
             {label}
           </h2>
         )}
-        <PopupTypeSwitch {...popup} anchor={heading} testId={popupTestId} />
+        <PopupTypeSwitch {...popup} anchor={heading} />
       </div>
       {suffixContent}
       {otherContent}

@@ -91,7 +91,7 @@ export function TimesReorderPopover({move, onClose}: {readonly move: Move; reado
             {gap ? (
               <Range gap={gap} move={move} moment={moment} onChange={setMoment} />
             ) : (
-              <TimesRow header={event} {...moment} onChange={(part, value) => setMoment(now => ({...now, [part]: value}))} />
+              <TimesRow label={event} {...moment} onChange={changed => setMoment(now => ({...now, ...changed}))} />
             )}
             <div className="buttons">
               <button type="button" className="button" onClick={onClose}>

@@ -116,25 +116,25 @@ const Gallery = () => (
       <section className="section">
         <h2 className="section-title">Times</h2>
         <div className="list">
-          {['On Scene', 'Staging'].map((header, n) => (
-            <Held start={{time: n ? '' : '14:11:07', date: n ? '' : '06/14/26'}} key={header}>
+          {['On Scene', 'Staging'].map((label, n) => (
+            <Held start={{time: n ? '' : '14:11:07', date: n ? '' : '06/14/26'}} key={label}>
               {(value, onChange) => (
                 <TimesRow
-                  header={header}
+                  label={label}
                   {...value}
-                  onChange={(part, text) => onChange(held => ({...held, [part]: text}))}
-                  timeError={value.time.startsWith('25') ? 'Must be in the format: HH:MM and between 00:00 and 23:59' : undefined}
+                  onChange={changed => onChange(moment => ({...moment, ...changed}))}
+                  error={value.time.startsWith('25') ? 'Must be in the format: HH:MM and between 00:00 and 23:59' : undefined}
                 />
               )}
             </Held>
           ))}
           <TimesRow
-            header="Date & Time"
+            label="Date & Time"
             time="14:14:00"
             date="06/14/26"
             onChange={() => {}}
             disabled
-            subHeader="Inherited from associated vitals"
+            reason="Inherited from associated vitals"
           />
         </div>
       </section>
