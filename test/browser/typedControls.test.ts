@@ -56,23 +56,25 @@ test('a finger moves the knob of a slider, not its line, and a hand that rests o
   await slider.scrollIntoViewIfNeeded();
   const {x, y, width, height} = (await slider.boundingBox()) ?? expect.fail('no slider');
   const session = await page.context().newCDPSession(page);
-  /** Puts a finger down beside the knob of one value and draws it to others. */
-  const drag = async (from: number, to: readonly number[], {rest = 0, down = 0} = {}) => {
-    const at = (value: number, n = 0) => ({x: x + 16 + (value / 10) * (width - 32) + 8, y: y + height / 2 - n * down});
-    await session.send('Input.dispatchTouchEvent', {type: 'touchStart', touchPoints: [at(from)]});
-    await page.waitForTimeout(rest);
-    for (const [n, value] of to.entries())
-      await session.send('Input.dispatchTouchEvent', {type: 'touchMove', touchPoints: [at(value, n + 1)]});
-    await session.send('Input.dispatchTouchEvent', {type: 'touchEnd', touchPoints: []});
+  /** Puts a finger down beside the knob of one value, draws it to others, and lifts it after so many seconds. */
+  const drag = async (from: number, to: readonly number[], {seconds = 0.3, down = 0} = {}) => {
+    const began = Date.now() / 1000 - 1;
+    const finger = (type: 'touchStart' | 'touchMove' | 'touchEnd', after: number, value?: number) => {
+      const place = {x: x + 16 + ((value ?? 0) / 10) * (width - 32) + 8, y: y + height / 2 - after * down};
+      return session.send('Input.dispatchTouchEvent', {type, timestamp: began + after, touchPoints: value === undefined ? [] : [place]});
+    };
+    await finger('touchStart', 0, from);
+    for (const [n, value] of to.entries()) await finger('touchMove', (n + 1) / 20, value);
+    await finger('touchEnd', seconds);
     return page.getByTestId('documented').textContent();
   };
   expect(await drag(6, [])).toBe('');
   expect(await drag(6, [7, 8])).toBe('');
-  expect(await drag(0, [], {rest: 600})).toBe('');
+  expect(await drag(0, [], {seconds: 0.6})).toBe('');
   expect(await drag(0, [])).toBe('0');
   expect(await drag(0, [1, 3, 5])).toBe('5');
   expect(await drag(5, [])).toBe('5');
-  expect(await drag(5, [5.2, 5.6, 6.4], {down: 30})).toBe('5');
+  expect(await drag(5, [5.2, 5.6, 6.4], {down: 600})).toBe('5');
   await slider.press('ArrowRight');
   await slider.click({position: {x: 16, y: 20}});
   expect(await page.getByTestId('documented').textContent()).toBe('0');
