@@ -26,47 +26,51 @@ const isElsewhere = (field: Element | null) => {
 const isAlert = (target: EventTarget | null | undefined) => target instanceof Element && target.closest('[role=alertdialog]') !== null;
 
 /** A low screen has no room for both one above the other: the field begins in one half, the sheet stands in the other. */
-const sideOf = (field: Element | null) => ((field?.getBoundingClientRect().left ?? 0) < innerWidth / 2 ? 'right' : 'left');
+const otherHalf = (field: Element | null) => ((field?.getBoundingClientRect().left ?? 0) < innerWidth / 2 ? 'right' : 'left');
 
 /** Holds keys or a calendar while its field stays in sight: at the field on tablets, along an edge of the screen on phones. Mounted only while open. */
 export function FieldSheet({label, field, onClose, testId, takesFocus = false, onKeyDown, children}: FieldSheetProps) {
   const [isRoomy] = useState(() => matchMedia(ROOMY).matches);
-  const [side] = useState(() => sideOf(field.current));
+  const [half] = useState(() => otherHalf(field.current));
   const [onFirstClick] = useState(deafAtFirst);
   const sheet = useCallback((popup: HTMLElement | null) => (popup ? keepInSight(field.current, popup) : undefined), [field]);
-  const root = {
-    open: true,
-    modal: false,
-    onOpenChange: (_: boolean, {event, reason}: {readonly event: Event; readonly reason: string}) => {
-      // What is asked over it takes the focus for a while only
-      if (isAlert(event.target) || isAlert((event as FocusEvent).relatedTarget)) return;
-      // The box and the cross beside it don't count as outside
-      const own = field.current?.parentElement?.contains(event.target as Node);
-      if (reason !== 'outside-press' || !own) onClose();
-    },
-  };
-  const popup = {
-    'aria-label': label,
-    'data-testid': testId,
-    onClickCapture: onFirstClick,
-    onKeyDown,
-    initialFocus: takesFocus,
-    finalFocus: () => (isElsewhere(field.current) ? false : field.current),
-    children,
-  };
-  return isRoomy ? (
-    <Popover.Root {...root}>
-      <Popover.Portal>
-        <Popover.Positioner className="positioner" anchor={field} align="start" sideOffset={4} collisionPadding={8}>
-          <Popover.Popup {...popup} className="popover" />
-        </Popover.Positioner>
-      </Popover.Portal>
-    </Popover.Root>
-  ) : (
-    <Dialog.Root {...root}>
-      <Dialog.Portal>
-        <Dialog.Popup {...popup} className="sheet" data-side={side} ref={sheet} />
-      </Dialog.Portal>
-    </Dialog.Root>
+  const Part = isRoomy ? Popover : Dialog;
+  const popup = (
+    <Part.Popup
+      ref={isRoomy ? undefined : sheet}
+      className={isRoomy ? 'popover' : 'sheet'}
+      data-half={half}
+      aria-label={label}
+      data-testid={testId}
+      onClickCapture={onFirstClick}
+      onKeyDown={onKeyDown}
+      initialFocus={takesFocus}
+      finalFocus={() => (isElsewhere(field.current) ? false : field.current)}
+    >
+      {children}
+    </Part.Popup>
+  );
+  return (
+    <Part.Root
+      open
+      modal={false}
+      onOpenChange={(_: boolean, {event, reason}: {readonly event: Event; readonly reason: string}) => {
+        // What is asked over it takes the focus for a while only
+        if (isAlert(event.target) || isAlert((event as FocusEvent).relatedTarget)) return;
+        // The box and the cross beside it don't count as outside
+        const own = field.current?.parentElement?.contains(event.target as Node);
+        if (reason !== 'outside-press' || !own) onClose();
+      }}
+    >
+      <Part.Portal>
+        {isRoomy ? (
+          <Popover.Positioner className="positioner" anchor={field} align="start" sideOffset={4} collisionPadding={8}>
+            {popup}
+          </Popover.Positioner>
+        ) : (
+          popup
+        )}
+      </Part.Portal>
+    </Part.Root>
   );
 }
