@@ -1,8 +1,8 @@
 import {type ReactNode, useRef, useState} from 'react';
 import {phiMark} from '../../platform/PhiLabel';
 import {NegativeList, type TypedPnnv} from '../choices/NegativeList';
-import {useTyping} from '../typing';
 import {useStable} from '../useStable';
+import {useTyping} from '../useTyping';
 import {Field, FieldBox} from './Field';
 import {Pad} from './Pad';
 import {BACKSPACE, type Mask, shownValue, typeKey} from './typing';

@@ -1,7 +1,7 @@
 import {type ReactNode, useRef, useState} from 'react';
 import {TwoLabelToggle} from '../Switch';
-import {useTyping} from '../typing';
 import {useStable} from '../useStable';
+import {useTyping} from '../useTyping';
 import {Field, FieldBox} from './Field';
 import {Pad} from './Pad';
 import {typeKey} from './typing';

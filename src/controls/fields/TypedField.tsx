@@ -1,7 +1,7 @@
 import {type ComponentProps, type ReactNode, useRef, useState} from 'react';
 import {text} from '../../resources/text';
 import {NegativeList, type TypedPnnv} from '../choices/NegativeList';
-import {useTyping} from '../typing';
+import {useTyping} from '../useTyping';
 import {Field, type FieldProps, useMessage} from './Field';
 
 export function TextArea({onBlur, ...props}: ComponentProps<'textarea'>) {

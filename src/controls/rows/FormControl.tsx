@@ -23,8 +23,8 @@ import {PnnvTextArea} from '../fields/PnnvTextArea';
 import {TextField} from '../fields/TextField';
 import {TimesRow} from '../fields/TimesRow';
 import {SwitchRow, TwoLabelToggle} from '../Switch';
-import {Typing, useTypingWithin} from '../typing';
 import {useStable} from '../useStable';
+import {Typing, useTypingWithin} from '../useTyping';
 import {type Control, type Form, type FormField, isOption, isRowShown, isSameValue} from './formField';
 import {MapsDirectionsLink} from './MapsDirectionsLink';
 
@@ -169,35 +169,24 @@ const CONTROLS: {readonly [C in Control]: ComponentType<Drawn<C>>} = {
       />
     );
   },
-  buttons: ({row, value, onChange, common: {label, disabled, testId, className}}) => {
+  buttons: ({row, value, onChange, common}) => {
+    const {label, testId, className = ''} = common;
     const segments = useOptions({row}).map(option => ({option, name: option.name ?? '', testId: `${testId}${option.id}`}));
     const selected = isOption(value) ? (value.name ?? undefined) : undefined;
     return (
-      <div className={`choice ${className ?? ''}`}>
+      <div className={`choice ${className}`}>
         <span className="field-label">{label}</span>
-        <SegmentButtons
-          label={label}
-          disabled={disabled}
-          testId={testId}
-          segments={segments}
-          selected={selected}
-          onChange={({option}) => onChange(option)}
-        />
+        <SegmentButtons {...common} segments={segments} selected={selected} onChange={({option}) => onChange(option)} />
       </div>
     );
   },
-  toggle: ({row, value, onChange, common: {label, disabled, id, testId, className}}) => {
-    const isFlag = typeof value !== 'boolean';
-    const toggle = {
-      id,
-      testId,
-      disabled,
-      className,
-      checked: Boolean(value),
-      onChange: (on: boolean) => onChange(isFlag ? Number(on) : on),
-    };
-    if (row.left) return <TwoLabelToggle {...toggle} leftLabel={row.left} rightLabel={label} isAirTemp />;
-    return <SwitchRow {...toggle} label={label} />;
+  toggle: ({row, value, onChange, common}) => {
+    const change = (on: boolean) => onChange(typeof value === 'boolean' ? on : Number(on));
+    return row.left ? (
+      <TwoLabelToggle {...common} leftLabel={row.left} rightLabel={common.label} isAirTemp checked={Boolean(value)} onChange={change} />
+    ) : (
+      <SwitchRow {...common} checked={Boolean(value)} onChange={change} />
+    );
   },
   date: ({form, row, value, onChange, common}) => {
     const {field, set, show} = row.unknown ?? {};

@@ -5,7 +5,7 @@ import {batch} from '../../platform/slice';
 import {useApp, useValue} from '../../platform/useApp';
 import type {State} from '../../state';
 import {AccordionCard} from '../AccordionCard';
-import {Typing, useTypingWithin} from '../typing';
+import {Typing, useTypingWithin} from '../useTyping';
 import {type CardEntry, type CardList, cardForm} from './cardList';
 import {FormControl} from './FormControl';
 import {
