@@ -67,8 +67,8 @@ test('a phone held sideways has all that signing takes on its screen', async ({o
 
 test('the pad of a number below the paper stays where it has opened, also after a text was typed', async ({open}) => {
   const {page} = await open('tablet');
-  // With the screen's keyboard
-  await page.setViewportSize({width: 1180, height: 560});
+  // An iPad with larger text, held sideways.
+  await page.setViewportSize({width: 944, height: 656});
   await toCharts(page);
   await press(page, 'Create Chart');
   await page.getByTestId('Attach').tap();
