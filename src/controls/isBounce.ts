@@ -1,5 +1,7 @@
 /** Nobody presses twice on purpose in less time. */
 export const BOUNCE = 300;
+/** What rests longer on the screen is a hand; as browsers have it for a single finger. */
+export const LONGEST_TAP = 500;
 /** A finger that bounces comes down as near as this. */
 const SLACK = 30;
 

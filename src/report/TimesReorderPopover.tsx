@@ -1,7 +1,9 @@
+import {Dialog} from '@base-ui/react/dialog';
 import {Popover} from '@base-ui/react/popover';
 import Minus from 'lucide-react/icons/minus';
 import Plus from 'lucide-react/icons/plus';
 import {useState} from 'react';
+import {ROOMY} from '../controls/choices/ListPopup';
 import {TimesRow} from '../controls/fields/TimesRow';
 import {minutesBetween, stripSeconds} from '../platform/dateTime';
 import {useApp, useValue} from '../platform/useApp';
@@ -68,42 +70,44 @@ export function TimesReorderPopover({move, onClose}: {readonly move: Move; reado
   const [moment, setMoment] = useState<Moment>(() =>
     gap ? momentAfter(gap.start, Math.floor(gap.minutes / 2)) : {time: labelHeader.trim(), date: subHeader.trim()},
   );
-  const [isPhone] = useState(() => matchMedia('(width < 768px)').matches);
+  const [isRoomy] = useState(() => matchMedia(ROOMY).matches);
+  const Part = isRoomy ? Popover : Dialog;
   const row = () => document.getElementById(`${key}_col`);
   const title = gap ? 'Modify Event Time' : 'Set Event Time';
   const save = () => {
     put(timeline.do.SET_EDITED_ITEM({payload: movedItem(move.item, moment)}));
     onClose();
   };
+  const popup = (
+    <Part.Popup className={`popover card event-time ${isRoomy ? '' : 'on-top'}`} finalFocus={() => row()?.closest('button')}>
+      <Part.Title>{title}</Part.Title>
+      {gap ? (
+        <Range gap={gap} move={move} moment={moment} onChange={setMoment} />
+      ) : (
+        <TimesRow label={event} {...moment} onChange={changed => setMoment(now => ({...now, ...changed}))} />
+      )}
+      <div className="buttons">
+        <button type="button" className="button" onClick={onClose}>
+          {text('common.buttons.Cancel')}
+        </button>
+        <button type="button" className="button primary" disabled={!isComplete(moment)} onClick={save}>
+          {text('common.buttons.Save')}
+        </button>
+      </div>
+    </Part.Popup>
+  );
   return (
-    <Popover.Root open modal onOpenChange={(_, {reason}) => reason === 'escape-key' && onClose()}>
-      <Popover.Portal>
-        <Popover.Backdrop className="shade" />
-        <Popover.Positioner
-          className={isPhone ? 'along-left' : 'positioner'}
-          anchor={row}
-          align="start"
-          sideOffset={8}
-          collisionPadding={8}
-        >
-          <Popover.Popup className="popover card event-time" finalFocus={() => row()?.closest('button')}>
-            <Popover.Title>{title}</Popover.Title>
-            {gap ? (
-              <Range gap={gap} move={move} moment={moment} onChange={setMoment} />
-            ) : (
-              <TimesRow header={event} {...moment} onChange={(part, value) => setMoment(now => ({...now, [part]: value}))} />
-            )}
-            <div className="buttons">
-              <button type="button" className="button" onClick={onClose}>
-                {text('common.buttons.Cancel')}
-              </button>
-              <button type="button" className="button primary" disabled={!isComplete(moment)} onClick={save}>
-                {text('common.buttons.Save')}
-              </button>
-            </div>
-          </Popover.Popup>
-        </Popover.Positioner>
-      </Popover.Portal>
-    </Popover.Root>
+    <Part.Root open modal onOpenChange={(_: boolean, {reason}: {readonly reason: string}) => reason === 'escape-key' && onClose()}>
+      <Part.Portal>
+        <Part.Backdrop className="shade" />
+        {isRoomy ? (
+          <Popover.Positioner className="positioner" anchor={row} align="start" sideOffset={8} collisionPadding={8}>
+            {popup}
+          </Popover.Positioner>
+        ) : (
+          popup
+        )}
+      </Part.Portal>
+    </Part.Root>
   );
 }

@@ -132,7 +132,7 @@ function Pain() {
     put(set.SET_PAIN(value));
     put(set.VITALS_ACTION_SAVE());
   };
-  // No pain at all is a finding too: a touch at 0 documents it.
+  // No pain at all is a finding too: a tap on the knob at 0 documents it.
   const slider = useSlider(pain || 0, save);
   if (!open)
     return (

@@ -14,6 +14,8 @@ test.for(sizes)('presses document at once, count and run their timers on a %s', 
   await page.getByTestId('Quick Actions').tap();
   await press(page, 'Cardiac Arrest');
   await shows(page, 'Defibrillation', '00:00');
+  const tabs = page.getByRole('navigation', {name: 'Report'});
+  const place = await tabs.boundingBox();
   await page.clock.install();
 
   await button(page, 'CPR Started').getByRole('button').last().tap();
@@ -60,13 +62,12 @@ test.for(sizes)('presses document at once, count and run their timers on a %s', 
   await button(page, 'Defibrillation').getByRole('button').last().tap();
   await late.getByText('Defibrillation').waitFor({state: 'detached'});
   expect(await late.count()).toBe(2);
-  // The tabs keep their place when the last one goes: else the next tap there presses a button.
-  const tabs = page.getByRole('navigation', {name: 'Report'});
-  const place = await tabs.boundingBox();
+  expect(await tabs.boundingBox()).toEqual(place);
   for (const left of [1, 0]) {
     await late.first().getByRole('button').tap();
     await expect.poll(() => late.count()).toBe(left);
   }
+  // The tabs keep their place, whatever comes and goes: else the next tap there presses a button.
   expect(await tabs.boundingBox()).toEqual(place);
 
   await page.getByTestId('Chart').tap();

@@ -65,6 +65,26 @@ test('a phone held sideways has all that signing takes on its screen', async ({o
   }
 });
 
+test('the pad of a number below the paper stays where it has opened, also after a text was typed', async ({open}) => {
+  const {page} = await open('tablet');
+  // An iPad with larger text, held sideways.
+  await page.setViewportSize({width: 944, height: 656});
+  await toCharts(page);
+  await press(page, 'Create Chart');
+  await page.getByTestId('Attach').tap();
+  await press(page, 'Add Signature');
+  await press(page, 'Custom');
+  await pick(page, 'Custom Signature Type', 'Officer Name');
+  const relation = page.getByTestId('relationshipToPatient');
+  await relation.tap();
+  await relation.evaluate(field => field.closest('.content')?.scrollBy(0, 1000));
+  await page.getByTestId('PhoneNumber').tap();
+  const pad = page.getByRole('dialog');
+  const place = await pad.boundingBox();
+  await page.waitForTimeout(500);
+  expect(await pad.boundingBox()).toEqual(place);
+});
+
 const signers = (page: Page) => page.getByRole('dialog').getByRole('button', {name: /^(Patient|Witness|Ambulance|Repres|Crew|Receiving)/});
 
 test.for(sizes)(

@@ -24,7 +24,8 @@ test.for(sizes)('one field after the other is typed on the pad of a %s, each in 
     for (const key of keys) await pad.getByTestId(key).tap();
     const [box, keypad] = [await page.getByTestId(field).boundingBox(), await pad.boundingBox()];
     if (!box || !keypad) throw Error(`${field} or its pad isn't shown`);
-    expect(box.y + box.height <= keypad.y || keypad.y + keypad.height <= box.y || box.x + box.width <= keypad.x).toBe(true);
+    const isAbove = box.y + box.height <= keypad.y || keypad.y + keypad.height <= box.y;
+    expect(isAbove || box.x + box.width <= keypad.x || keypad.x + keypad.width <= box.x).toBe(true);
   };
   // Low on a phone the pad opens under the finger: one that bounces types nothing.
   await page.getByTestId('last').evaluate(field => field.scrollIntoView({block: 'end'}));
@@ -42,6 +43,41 @@ test.for(sizes)('one field after the other is typed on the pad of a %s, each in 
   expect([await pad.count(), await focused(page)]).toEqual([0, 'temperature']);
   await page.getByRole('button', {name: 'Clear Temperature'}).tap();
   expect([await pad.count(), await value(page, 'temperature')]).toEqual([0, []]);
+
+  // Held sideways there is room beside the field alone.
+  await page.setViewportSize({width: 844, height: 390});
+  for (const field of ['systolic', 'temperature', 'last']) await typeOn(field, ['NumberOne', 'NumberZero']);
+  expect(await value(page, 'temperature')).toEqual(['10']);
+});
+
+test('a finger moves the knob of a slider, not its line, and a hand that rests or scrolls documents nothing', async ({open}) => {
+  const page = await controls(open, 'phone');
+  const slider = page.getByRole('slider');
+  await slider.scrollIntoViewIfNeeded();
+  const {x, y, width, height} = (await slider.boundingBox()) ?? expect.fail('no slider');
+  const session = await page.context().newCDPSession(page);
+  /** Puts a finger down beside the knob of one value, draws it to others, and lifts it after so many seconds. */
+  const drag = async (from: number, to: readonly number[], {seconds = 0.3, down = 0} = {}) => {
+    const began = Date.now() / 1000 - 1;
+    const finger = (type: 'touchStart' | 'touchMove' | 'touchEnd', after: number, value?: number) => {
+      const place = {x: x + 16 + ((value ?? 0) / 10) * (width - 32) + 8, y: y + height / 2 - after * down};
+      return session.send('Input.dispatchTouchEvent', {type, timestamp: began + after, touchPoints: value === undefined ? [] : [place]});
+    };
+    await finger('touchStart', 0, from);
+    for (const [n, value] of to.entries()) await finger('touchMove', (n + 1) / 20, value);
+    await finger('touchEnd', seconds);
+    return page.getByTestId('documented').textContent();
+  };
+  expect(await drag(6, [])).toBe('');
+  expect(await drag(6, [7, 8])).toBe('');
+  expect(await drag(0, [], {seconds: 0.6})).toBe('');
+  expect(await drag(0, [])).toBe('0');
+  expect(await drag(0, [1, 3, 5])).toBe('5');
+  expect(await drag(5, [])).toBe('5');
+  expect(await drag(5, [5.2, 5.6, 6.4], {down: 600})).toBe('5');
+  await slider.press('ArrowRight');
+  await slider.click({position: {x: 16, y: 20}});
+  expect(await page.getByTestId('documented').textContent()).toBe('0');
 });
 
 test('two thumbs type as fast as they like', async ({open}) => {

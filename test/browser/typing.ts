@@ -52,8 +52,12 @@ export async function scroll(page: Page, {x, y}: {readonly x: number; readonly y
 export async function touchTogether(page: Page, places: readonly {x: number; y: number}[], across = 0) {
   const session = await page.context().newCDPSession(page);
   const fingers = places.map((place, id) => ({...place, id}));
-  const send = (type: 'touchStart' | 'touchMove' | 'touchEnd', touchPoints: typeof fingers) =>
-    session.send('Input.dispatchTouchEvent', {type, touchPoints});
+  // Each after 20 ms, or a busy machine makes resting hands of them.
+  let timestamp = Date.now() / 1000 - 1;
+  const send = (type: 'touchStart' | 'touchMove' | 'touchEnd', touchPoints: typeof fingers) => {
+    timestamp += 0.02;
+    return session.send('Input.dispatchTouchEvent', {type, timestamp, touchPoints});
+  };
   for (const n of fingers.keys()) await send('touchStart', fingers.slice(0, n + 1));
   const moved = (part: number) => fingers.map(finger => (finger === fingers.at(-1) ? {...finger, x: finger.x + part * across} : finger));
   for (const part of across ? [0.2, 0.4, 0.6, 0.8, 1] : []) await send('touchMove', moved(part));

@@ -13,6 +13,7 @@ import {NumberPad} from '../../src/controls/fields/NumberPad';
 import {NumberPadToggleBox} from '../../src/controls/fields/NumberPadToggleBox';
 import {TextField} from '../../src/controls/fields/TextField';
 import {TimesRow} from '../../src/controls/fields/TimesRow';
+import {useSlider} from '../../src/controls/fields/useSlider';
 import {FormFields} from '../../src/controls/rows/FormFields';
 import type {Form, FormField} from '../../src/controls/rows/formField';
 import {followBrowser, usePath} from '../../src/platform/navigation';
@@ -39,6 +40,17 @@ const NEGATIVES = [
   {id: 2, name: 'Refused', isPN: true, nemsisCode: 8801019},
   {id: 3, name: 'Not Recorded', isNV: true, nemsisCode: 7701003},
 ];
+
+/** As for pain, where 0 is a finding and nothing is none. */
+function Slider() {
+  const [value, setValue] = useState<number>();
+  return (
+    <div className="switch-row wide">
+      <span data-testid="documented">{value}</span>
+      <input className="slider" type="range" min={0} max={10} aria-label="Pain" {...useSlider(value ?? 0, setValue)} />
+    </div>
+  );
+}
 
 /** Opens a page of its own. */
 const Comment = () => (
@@ -104,25 +116,25 @@ const Gallery = () => (
       <section className="section">
         <h2 className="section-title">Times</h2>
         <div className="list">
-          {['On Scene', 'Staging'].map((header, n) => (
-            <Held start={{time: n ? '' : '14:11:07', date: n ? '' : '06/14/26'}} key={header}>
+          {['On Scene', 'Staging'].map((label, n) => (
+            <Held start={{time: n ? '' : '14:11:07', date: n ? '' : '06/14/26'}} key={label}>
               {(value, onChange) => (
                 <TimesRow
-                  header={header}
+                  label={label}
                   {...value}
-                  onChange={(part, text) => onChange(held => ({...held, [part]: text}))}
-                  timeError={value.time.startsWith('25') ? 'Must be in the format: HH:MM and between 00:00 and 23:59' : undefined}
+                  onChange={changed => onChange(moment => ({...moment, ...changed}))}
+                  error={value.time.startsWith('25') ? 'Must be in the format: HH:MM and between 00:00 and 23:59' : undefined}
                 />
               )}
             </Held>
           ))}
           <TimesRow
-            header="Date & Time"
+            label="Date & Time"
             time="14:14:00"
             date="06/14/26"
             onChange={() => {}}
             disabled
-            subHeader="Inherited from associated vitals"
+            reason="Inherited from associated vitals"
           />
         </div>
       </section>
@@ -214,6 +226,7 @@ const Gallery = () => (
             )}
           </Held>
           <NumberPadToggleBox label="Score" value="" testId="score" onClick={() => {}} />
+          <Slider />
         </div>
         <Held<readonly SegmentValue[]> start={[]}>
           {(values, onChange) => (

@@ -28,6 +28,8 @@ interface ListPopupProps {
   /** A function gets what closes the list once the crew has seen its choice. */
   readonly children: ReactNode | ((closeSoon: () => void) => ReactNode);
 }
+/** Where there is room, what a field opens stands beside it; as in the stylesheet. */
+export const ROOMY = '(width >= 768px) and (height >= 500px)';
 /** Long enough to see what was chosen. */
 const CLOSE_DELAY = 250;
 
@@ -52,7 +54,7 @@ function OpenPopup({
   className = '',
   children,
 }: ListPopupProps & {readonly onClosed: () => void}) {
-  const [form] = useState(() => forms[matchMedia('(width >= 768px) and (height >= 500px)').matches ? 0 : 1]);
+  const [form] = useState(() => forms[matchMedia(ROOMY).matches ? 0 : 1]);
   // A finger gets the list, not the screen's keyboard over it; who came by the keyboard goes on typing.
   const [typing] = useState(() => !matchMedia('(pointer: coarse)').matches || anchor.current?.matches(':focus-visible'));
   const [entered, setEntered] = useState(false);

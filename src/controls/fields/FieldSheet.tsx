@@ -1,5 +1,7 @@
+import {Dialog} from '@base-ui/react/dialog';
 import {Popover} from '@base-ui/react/popover';
-import {type ReactNode, type RefObject, useCallback, useState} from 'react';
+import {type KeyboardEvent, type ReactNode, type RefObject, useCallback, useState} from 'react';
+import {ROOMY} from '../choices/ListPopup';
 import {deafAtFirst} from '../isBounce';
 import {keepInSight} from './keepInSight';
 
@@ -11,6 +13,7 @@ interface FieldSheetProps {
   readonly testId?: string;
   /** The focus goes into it; else it stays at the field. */
   readonly takesFocus?: boolean;
+  readonly onKeyDown?: (event: KeyboardEvent) => void;
   readonly children: ReactNode;
 }
 /** Who has gone on to another field stays there. */
@@ -22,25 +25,36 @@ const isElsewhere = (field: Element | null) => {
 
 const isAlert = (target: EventTarget | null | undefined) => target instanceof Element && target.closest('[role=alertdialog]') !== null;
 
-/** Short screens have no room above or below a field: the popover goes to the other side of the screen. */
-function placeFor(field: Element | null): 'positioner' | 'along-bottom' | 'along-left' | 'along-right' {
-  if (innerWidth < 768) return 'along-bottom';
-  if (innerHeight >= 500 || !field) return 'positioner';
-  const {left, right} = field.getBoundingClientRect();
-  return (left + right) / 2 < innerWidth / 2 ? 'along-right' : 'along-left';
-}
+/** A low screen has no room for both one above the other: the field begins in one half, the sheet stands in the other. */
+const otherHalf = (field: Element | null) => ((field?.getBoundingClientRect().left ?? 0) < innerWidth / 2 ? 'right' : 'left');
 
-/** Holds keys or a calendar while its field stays in sight: at the field on tablets, along the bottom on phones. Mounted only while open. */
-export function FieldSheet({label, field, onClose, testId, takesFocus = false, children}: FieldSheetProps) {
-  const [place] = useState(() => placeFor(field.current));
+/** Holds keys or a calendar while its field stays in sight: at the field on tablets, along an edge of the screen on phones. Mounted only while open. */
+export function FieldSheet({label, field, onClose, testId, takesFocus = false, onKeyDown, children}: FieldSheetProps) {
+  const [isRoomy] = useState(() => matchMedia(ROOMY).matches);
+  const [half] = useState(() => otherHalf(field.current));
   const [onFirstClick] = useState(deafAtFirst);
-  const isSheet = place === 'along-bottom';
   const sheet = useCallback((popup: HTMLElement | null) => (popup ? keepInSight(field.current, popup) : undefined), [field]);
+  const Part = isRoomy ? Popover : Dialog;
+  const popup = (
+    <Part.Popup
+      ref={isRoomy ? undefined : sheet}
+      className={isRoomy ? 'popover' : 'sheet'}
+      data-half={half}
+      aria-label={label}
+      data-testid={testId}
+      onClickCapture={onFirstClick}
+      onKeyDown={onKeyDown}
+      initialFocus={takesFocus}
+      finalFocus={() => (isElsewhere(field.current) ? false : field.current)}
+    >
+      {children}
+    </Part.Popup>
+  );
   return (
-    <Popover.Root
+    <Part.Root
       open
-      modal={takesFocus ? 'trap-focus' : false}
-      onOpenChange={(_, {event, reason}) => {
+      modal={false}
+      onOpenChange={(_: boolean, {event, reason}: {readonly event: Event; readonly reason: string}) => {
         // What is asked over it takes the focus for a while only
         if (isAlert(event.target) || isAlert((event as FocusEvent).relatedTarget)) return;
         // The box and the cross beside it don't count as outside
@@ -48,21 +62,15 @@ export function FieldSheet({label, field, onClose, testId, takesFocus = false, c
         if (reason !== 'outside-press' || !own) onClose();
       }}
     >
-      <Popover.Portal>
-        <Popover.Positioner className={place} anchor={field} align="start" sideOffset={4} collisionPadding={8}>
-          <Popover.Popup
-            ref={isSheet ? sheet : undefined}
-            className={isSheet ? 'sheet' : 'popover'}
-            aria-label={label}
-            data-testid={testId}
-            onClickCapture={onFirstClick}
-            initialFocus={takesFocus}
-            finalFocus={() => (isElsewhere(field.current) ? false : field.current)}
-          >
-            {children}
-          </Popover.Popup>
-        </Popover.Positioner>
-      </Popover.Portal>
-    </Popover.Root>
+      <Part.Portal>
+        {isRoomy ? (
+          <Popover.Positioner className="positioner" anchor={field} align="start" sideOffset={4} collisionPadding={8}>
+            {popup}
+          </Popover.Positioner>
+        ) : (
+          popup
+        )}
+      </Part.Portal>
+    </Part.Root>
   );
 }

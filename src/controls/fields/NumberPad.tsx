@@ -2,6 +2,7 @@ import {type ReactNode, useRef, useState} from 'react';
 import {phiMark} from '../../platform/PhiLabel';
 import {NegativeList, type TypedPnnv} from '../choices/NegativeList';
 import {useStable} from '../useStable';
+import {useTyping} from '../useTyping';
 import {Field, FieldBox} from './Field';
 import {Pad} from './Pad';
 import {BACKSPACE, type Mask, shownValue, typeKey} from './typing';
@@ -29,19 +30,19 @@ interface NumberPadProps {
   readonly phi?: boolean;
   readonly disabled?: boolean;
   readonly className?: string;
-  readonly onOpenChange?: (open: boolean) => void;
 }
 
 /** A field of digits, typed on the application's own keys or on a keyboard. */
 export function NumberPad(props: NumberPadProps) {
-  const {label, value, onChange, extraKeys, mask, unit, placeholder, pnnv, testId, id, disabled, className = '', onOpenChange} = props;
+  const {label, value, onChange, extraKeys, mask, unit, placeholder, pnnv, testId, id, disabled, className = ''} = props;
   const [open, setOpen] = useState<'keys' | 'negatives'>();
   const [suggested, setSuggested] = useState(false);
+  const setTyping = useTyping();
   const box = useRef<HTMLButtonElement>(null);
   const show = (next: typeof open) => {
     setOpen(next);
     setSuggested(next === 'keys' && props.isSuggested?.() === true);
-    onOpenChange?.(next !== undefined);
+    setTyping(next !== undefined);
   };
   const change = (next: string) => {
     onChange(next);

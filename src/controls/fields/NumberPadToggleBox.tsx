@@ -1,6 +1,7 @@
 import {type ReactNode, useRef, useState} from 'react';
 import {TwoLabelToggle} from '../Switch';
 import {useStable} from '../useStable';
+import {useTyping} from '../useTyping';
 import {Field, FieldBox} from './Field';
 import {Pad} from './Pad';
 import {typeKey} from './typing';
@@ -13,7 +14,7 @@ interface NumberPadToggleBoxProps {
   readonly onClick?: () => void;
   /** Shown beside a value, such as "bpm". */
   readonly unit?: string;
-  /** An air temperature in either unit, which is switched in the pad. */
+  /** For the temperature of inhaled air, which reports hold in either unit: it is switched in the pad. No page asks for it yet. */
   readonly degrees?: {readonly fahrenheit: boolean; readonly onChange: (fahrenheit: boolean) => void; readonly testId?: string};
   readonly extraKeys?: string;
   readonly error?: ReactNode;
@@ -21,16 +22,16 @@ interface NumberPadToggleBoxProps {
   readonly id?: string;
   readonly disabled?: boolean;
   readonly className?: string;
-  readonly onOpenChange?: (open: boolean) => void;
 }
 
 /** A score or a measured value with its unit. */
 export function NumberPadToggleBox(props: NumberPadToggleBoxProps) {
   const {label, value, onChange, onClick, unit, degrees, extraKeys, error, testId, id, disabled, className = ''} = props;
   const [open, setOpen] = useState(false);
+  const setTyping = useTyping();
   const show = (next: boolean) => {
     setOpen(next);
-    props.onOpenChange?.(next);
+    setTyping(next);
   };
   const box = useRef<HTMLButtonElement>(null);
   const onKey = useStable((key: string) => {

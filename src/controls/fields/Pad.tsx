@@ -1,6 +1,16 @@
 import Delete from 'lucide-react/icons/delete';
-import {type MouseEvent, memo, type ReactNode, type RefObject, type TouchEvent, useEffect, useRef} from 'react';
+import {
+  type KeyboardEvent as ButtonKey,
+  type MouseEvent,
+  memo,
+  type ReactNode,
+  type RefObject,
+  type TouchEvent,
+  useEffect,
+  useRef,
+} from 'react';
 import {text} from '../../resources/text';
+import {LONGEST_TAP} from '../isBounce';
 import {FieldSheet} from './FieldSheet';
 import {BACKSPACE, keyRows, passesPad} from './typing';
 
@@ -39,11 +49,45 @@ interface PadProps {
   /** Stands above the keys. */
   readonly header?: ReactNode;
 }
-/** In milliseconds, as browsers have it for a single finger. */
-const LONGEST_TAP = 500;
+
+/** What is typed on a keyboard goes into the open field, which has the focus. Tab leads on to the next one, past the one button that has no key. */
+function useKeyboard({onKey, onClose}: PadProps, cannotComplete: RefObject<HTMLElement | null>) {
+  useEffect(() => {
+    const onKeyDown = (event: KeyboardEvent) => {
+      const {key, target} = event;
+      // What is asked over the pad is answered first.
+      if (target instanceof Element && target.closest('[role=alertdialog]')) return;
+      if (key === 'Tab') {
+        const next = event.shiftKey ? null : cannotComplete.current;
+        if (!next) return onClose();
+        event.preventDefault();
+        return next.focus();
+      }
+      // The browser would take back what was typed last in another field.
+      if ((event.ctrlKey || event.metaKey) && /^[yz]$/i.test(key)) event.preventDefault();
+      if (passesPad(event)) return;
+      event.preventDefault();
+      if (key === 'Enter') onClose();
+      else onKey(key);
+    };
+    document.addEventListener('keydown', onKeyDown);
+    return () => document.removeEventListener('keydown', onKeyDown);
+  }, [onKey, onClose, cannotComplete]);
+}
+
 /** The keys of an open field. While they show, the keyboard types into the field too. */
-export const Pad = memo(function Pad({label, field, extraKeys = '', onKey, onClose, onCannotComplete, header}: PadProps) {
+export const Pad = memo(function Pad(props: PadProps) {
+  const {label, field, extraKeys = '', onKey, onClose, onCannotComplete, header} = props;
   const cannotComplete = useRef<HTMLButtonElement>(null);
+  useKeyboard(props, cannotComplete);
+  /** Buttons that have the focus are pressed, and left for the field. */
+  const onButtonKey = (event: ButtonKey) => {
+    if (!['Tab', 'Enter', ' '].includes(event.key)) return;
+    event.stopPropagation();
+    if (event.key !== 'Tab') return;
+    event.preventDefault();
+    onClose();
+  };
   /** A finger that isn't alone on the screen, such as the second of two thumbs, gives no click. */
   const isShared = useRef(false);
   const began = useRef(new Map<EventTarget, number>());
@@ -51,33 +95,8 @@ export const Pad = memo(function Pad({label, field, extraKeys = '', onKey, onClo
     isShared.current = touches.length > 1;
     began.current.set(target, timeStamp);
   };
-  useEffect(() => {
-    const onKeyDown = (event: KeyboardEvent) => {
-      const {key, target} = event;
-      const popup = target instanceof Element ? target.closest('[role=dialog], [role=alertdialog]') : null;
-      // What is asked over the pad is answered first.
-      if (popup?.role === 'alertdialog') return;
-      // A field may itself stand in a dialog.
-      const within = popup !== null && !popup.contains(field.current);
-      if (key === 'Tab') {
-        // On to the next field, past the one button that has no key
-        const next = within || event.shiftKey ? null : cannotComplete.current;
-        if (within || next) event.preventDefault();
-        if (next) next.focus();
-        else onClose();
-      }
-      // The browser would take back what was typed last in another field.
-      if ((event.ctrlKey || event.metaKey) && /^[yz]$/i.test(key)) event.preventDefault();
-      if (passesPad(event) || (within && (key === 'Enter' || key === ' '))) return;
-      event.preventDefault();
-      if (key === 'Enter') onClose();
-      else onKey(key);
-    };
-    document.addEventListener('keydown', onKeyDown);
-    return () => document.removeEventListener('keydown', onKeyDown);
-  }, [onKey, onClose, field]);
   return (
-    <FieldSheet label={label} field={field} onClose={onClose}>
+    <FieldSheet label={label} field={field} onClose={onClose} onKeyDown={onButtonKey}>
       {header}
       <div className="pad-bar">
         {onCannotComplete ? (

@@ -17,8 +17,6 @@ interface PnnvTextAreaProps {
   readonly id?: string;
   readonly phi?: boolean;
   readonly disabled?: boolean;
-  readonly onFocus?: () => void;
-  readonly onBlur?: () => void;
 }
 
 /** Who writes more than so many characters doesn't want to do it again. */
@@ -26,7 +24,7 @@ const LONG = 50;
 
 /** Several lines of free text with a count of its characters. */
 export function PnnvTextArea(props: PnnvTextAreaProps) {
-  const {label, value, onChange, maxLength = 250, rows = 3, hidesLabel, pnnv, error, testId, id, phi, disabled, onFocus, onBlur} = props;
+  const {label, value, onChange, maxLength = 250, rows = 3, hidesLabel, pnnv, error, testId, id, phi, disabled} = props;
   const full = value.length >= maxLength;
   const counter = maxLength > 0 && (
     <p className="counter" data-full={full || undefined}>
@@ -57,8 +55,6 @@ export function PnnvTextArea(props: PnnvTextAreaProps) {
             rows={rows}
             maxLength={maxLength || undefined}
             disabled={disabled}
-            onFocus={onFocus}
-            onBlur={onBlur}
             value={value}
             onChange={event => onChange(event.target.value)}
             {...negative}

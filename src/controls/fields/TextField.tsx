@@ -3,7 +3,7 @@ import {phiMark} from '../../platform/PhiLabel';
 import type {TypedPnnv} from '../choices/NegativeList';
 import {TextArea, TypedField} from './TypedField';
 
-interface TextFieldProps extends Pick<ComponentProps<'textarea'>, 'id' | 'maxLength' | 'disabled' | 'onFocus' | 'onBlur'> {
+interface TextFieldProps extends Pick<ComponentProps<'textarea'>, 'id' | 'maxLength' | 'disabled' | 'onBlur'> {
   readonly label: string;
   readonly value: string;
   readonly onChange: (value: string) => void;

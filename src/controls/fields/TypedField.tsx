@@ -1,9 +1,23 @@
 import {type ComponentProps, type ReactNode, useRef, useState} from 'react';
 import {text} from '../../resources/text';
 import {NegativeList, type TypedPnnv} from '../choices/NegativeList';
+import {useTyping} from '../useTyping';
 import {Field, type FieldProps, useMessage} from './Field';
 
-export const TextArea = (props: ComponentProps<'textarea'>) => <textarea {...useMessage()} {...props} />;
+export function TextArea({onBlur, ...props}: ComponentProps<'textarea'>) {
+  const setTyping = useTyping();
+  return (
+    <textarea
+      {...useMessage()}
+      {...props}
+      onFocus={() => setTyping(true)}
+      onBlur={event => {
+        setTyping(false);
+        onBlur?.(event);
+      }}
+    />
+  );
+}
 
 interface TypedFieldProps extends Omit<FieldProps, 'negative' | 'onClear' | 'children'> {
   readonly pnnv?: TypedPnnv;

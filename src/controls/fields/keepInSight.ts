@@ -6,10 +6,10 @@ function clear(this: HTMLElement) {
   this.removeEventListener('scroll', clear);
 }
 
-/** Scrolls the page so that a field stands above the sheet that it opened. Gives what ends it. */
+/** Scrolls the page so that a field stands above the sheet that it opened, where that takes the whole width. Gives what ends it. */
 export function keepInSight(field: Element | null, sheet: HTMLElement): () => void {
   const page = field?.closest<HTMLElement>('.content');
-  if (!field || !page) return () => {};
+  if (!field || !page || sheet.offsetWidth < innerWidth) return () => {};
   page.style.setProperty('--sheet', `${sheet.offsetHeight}px`);
   page.dataset.sheet = 'open';
   field.scrollIntoView({block: 'nearest'});

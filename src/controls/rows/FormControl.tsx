@@ -2,7 +2,6 @@ import ChevronRight from 'lucide-react/icons/chevron-right';
 import {type ComponentType, memo, type ReactNode, useEffect, useState} from 'react';
 import {onOneLine} from '../../fieldrules/fieldChecks';
 import {useValidationMessage} from '../../fieldrules/ValidationMessage';
-import {getCurrentDate, getCurrentTime} from '../../platform/dateTime';
 import {showAlert} from '../../platform/failures';
 import {useGo} from '../../platform/navigation';
 import {textOf} from '../../platform/records';
@@ -25,9 +24,9 @@ import {TextField} from '../fields/TextField';
 import {TimesRow} from '../fields/TimesRow';
 import {SwitchRow, TwoLabelToggle} from '../Switch';
 import {useStable} from '../useStable';
+import {Typing, useTypingWithin} from '../useTyping';
 import {type Control, type Form, type FormField, isOption, isRowShown, isSameValue} from './formField';
 import {MapsDirectionsLink} from './MapsDirectionsLink';
-import {useTypingWithin} from './useTypingWithin';
 
 interface Keyed {
   readonly key?: string;
@@ -41,8 +40,6 @@ interface Drawn<C extends Control> extends FieldProps<C> {
   readonly value: unknown;
   /** Dispatches the field's change, if there is one. */
   readonly onChange: (value: unknown) => void;
-  /** Hears whether the crew is typing in the field. */
-  readonly onTyping: (typing: boolean) => void;
   readonly common: {
     readonly label: string;
     readonly disabled: boolean;
@@ -92,7 +89,7 @@ const useOptions = ({row}: {readonly row: {readonly options: (state: State) => O
 
 /** Each control with what it takes of its row. */
 const CONTROLS: {readonly [C in Control]: ComponentType<Drawn<C>>} = {
-  number: ({form, row, value, onChange, onTyping, common}) => {
+  number: ({form, row, value, onChange, common}) => {
     const {state} = useApp();
     return (
       <NumberPad
@@ -103,41 +100,17 @@ const CONTROLS: {readonly [C in Control]: ComponentType<Drawn<C>>} = {
         extraKeys={row.keys}
         isSuggested={() => form.holdsUsual?.(state(), row.field) ?? false}
         onChange={onChange}
-        onOpenChange={onTyping}
       />
     );
   },
-  measure: ({row, value, onChange, onTyping, common}) => (
-    <NumberPadToggleBox
-      {...common}
-      value={textOf(value)}
-      unit={row.unit}
-      extraKeys={row.keys}
-      onChange={onChange}
-      onOpenChange={onTyping}
-    />
+  measure: ({row, value, onChange, common}) => (
+    <NumberPadToggleBox {...common} value={textOf(value)} unit={row.unit} extraKeys={row.keys} onChange={onChange} />
   ),
-  text: ({row, value, onChange, onTyping, common}) => (
-    <TextField
-      {...common}
-      value={textOf(value)}
-      maxLength={row.length}
-      capitals={row.capitals}
-      onChange={onChange}
-      onFocus={() => onTyping(true)}
-      onBlur={() => onTyping(false)}
-    />
+  text: ({row, value, onChange, common}) => (
+    <TextField {...common} value={textOf(value)} maxLength={row.length} capitals={row.capitals} onChange={onChange} />
   ),
-  name: ({row, value, onChange, onTyping, common}) => (
-    <TextField
-      {...common}
-      value={nameOf(value)}
-      onChange={typed => onChange(row.record(typed))}
-      onFocus={() => onTyping(true)}
-      onBlur={() => onTyping(false)}
-    />
-  ),
-  area: ({row, value, onChange, onTyping, common}) => (
+  name: ({row, value, onChange, common}) => <TextField {...common} value={nameOf(value)} onChange={typed => onChange(row.record(typed))} />,
+  area: ({row, value, onChange, common}) => (
     <PnnvTextArea
       {...common}
       value={textOf(value)}
@@ -145,8 +118,6 @@ const CONTROLS: {readonly [C in Control]: ComponentType<Drawn<C>>} = {
       hidesLabel={row.hidesLabel}
       maxLength={row.length ?? AREA_LENGTH}
       onChange={onChange}
-      onFocus={() => onTyping(true)}
-      onBlur={() => onTyping(false)}
     />
   ),
   single: ({form, row, value, onChange, common}) => {
@@ -198,35 +169,24 @@ const CONTROLS: {readonly [C in Control]: ComponentType<Drawn<C>>} = {
       />
     );
   },
-  buttons: ({row, value, onChange, common: {label, disabled, testId, className}}) => {
+  buttons: ({row, value, onChange, common}) => {
+    const {label, testId, className = ''} = common;
     const segments = useOptions({row}).map(option => ({option, name: option.name ?? '', testId: `${testId}${option.id}`}));
     const selected = isOption(value) ? (value.name ?? undefined) : undefined;
     return (
-      <div className={`choice ${className ?? ''}`}>
+      <div className={`choice ${className}`}>
         <span className="field-label">{label}</span>
-        <SegmentButtons
-          label={label}
-          disabled={disabled}
-          testId={testId}
-          segments={segments}
-          selected={selected}
-          onChange={({option}) => onChange(option)}
-        />
+        <SegmentButtons {...common} segments={segments} selected={selected} onChange={({option}) => onChange(option)} />
       </div>
     );
   },
-  toggle: ({row, value, onChange, common: {label, disabled, id, testId, className}}) => {
-    const isFlag = typeof value !== 'boolean';
-    const toggle = {
-      id,
-      testId,
-      disabled,
-      className,
-      checked: Boolean(value),
-      onChange: (on: boolean) => onChange(isFlag ? Number(on) : on),
-    };
-    if (row.left) return <TwoLabelToggle {...toggle} leftLabel={row.left} rightLabel={label} isAirTemp />;
-    return <SwitchRow {...toggle} label={label} />;
+  toggle: ({row, value, onChange, common}) => {
+    const change = (on: boolean) => onChange(typeof value === 'boolean' ? on : Number(on));
+    return row.left ? (
+      <TwoLabelToggle {...common} leftLabel={row.left} rightLabel={common.label} isAirTemp checked={Boolean(value)} onChange={change} />
+    ) : (
+      <SwitchRow {...common} checked={Boolean(value)} onChange={change} />
+    );
   },
   date: ({form, row, value, onChange, common}) => {
     const {field, set, show} = row.unknown ?? {};
@@ -265,27 +225,22 @@ const CONTROLS: {readonly [C in Control]: ComponentType<Drawn<C>>} = {
       />
     );
   },
-  times: ({form, row, value, common: {label, disabled, id, testId, error}}) => {
+  times: ({form, row, value, common}) => {
     const day = textOf(useValue(state => form.record(state)[row.date.field]));
     const dateError = useError({form, row}, row.date.set, day);
     const dispatch = useChange(form);
     const setting = useSetting(form);
-    const set = (part: 'time' | 'date', value: string) => setting(part === 'time' ? row.set : row.date.set, value);
+    const set = (setter: Creator<never[]>, value: string | undefined) => (value === undefined ? [] : [setting(setter, value)]);
     return (
       <TimesRow
+        {...common}
         time={textOf(value)}
         date={day}
-        timeError={error}
         dateError={dateError}
-        disabled={disabled}
-        id={id}
-        testId={testId}
-        subHeader={row.reason}
+        reason={row.reason}
         nowLabel={row.nowLabel}
         testIds={row.testIds}
-        header={label}
-        onChange={(part, value) => dispatch([set(part, value)])}
-        onNow={() => dispatch([set('time', getCurrentTime()), set('date', getCurrentDate())])}
+        onChange={({time, date}) => dispatch([...set(row.set, time), ...set(row.date.set, date)])}
       />
     );
   },
@@ -306,8 +261,8 @@ function ownMessage(state: State, {form, row}: FieldProps) {
   return isGone ? row.gone : row.message?.(record, state);
 }
 
-function Input(props: FieldProps & {readonly onTyping: (typing: boolean) => void}) {
-  const {form, row, onTyping} = props;
+function Input(props: FieldProps) {
+  const {form, row} = props;
   const app = useApp();
   const value: unknown = useValue(state => form.record(state)[row.field]);
   const label = useValue(state => (typeof row.label === 'string' ? row.label : row.label(form.record(state), state)));
@@ -335,7 +290,7 @@ function Input(props: FieldProps & {readonly onTyping: (typing: boolean) => void
   const destination = useValue(state => directions?.(form.record(state), state));
   const common = {label, disabled, error, pnnv, id, testId, phi, className: wide};
   const Control = CONTROLS[row.control] as ComponentType<Drawn<Control>>;
-  const control = <Control form={form} row={row} value={value} onChange={onChange} onTyping={onTyping} common={common} />;
+  const control = <Control form={form} row={row} value={value} onChange={onChange} common={common} />;
   if (directions)
     return (
       <div className={`street ${wide ?? ''}`}>
@@ -378,5 +333,11 @@ export const FormControl = memo(function FormControl({form, row}: FieldProps) {
     const before = form.record(state());
     return () => leave(before);
   }, [typing, leave, form, state]);
-  return shown || typing ? <Input form={form} row={row} onTyping={tell} /> : null;
+  return (
+    (shown || typing) && (
+      <Typing value={tell}>
+        <Input form={form} row={row} />
+      </Typing>
+    )
+  );
 });

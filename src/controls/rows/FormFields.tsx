@@ -5,6 +5,7 @@ import {batch} from '../../platform/slice';
 import {useApp, useValue} from '../../platform/useApp';
 import type {State} from '../../state';
 import {AccordionCard} from '../AccordionCard';
+import {Typing, useTypingWithin} from '../useTyping';
 import {type CardEntry, type CardList, cardForm} from './cardList';
 import {FormControl} from './FormControl';
 import {
@@ -22,7 +23,6 @@ import {
   type Part,
 } from './formField';
 import {RowCard} from './RowCard';
-import {Typing, useTypingWithin} from './useTypingWithin';
 
 /** Drawn when it is first opened: some hold dozens of fields. It opens by itself for who was sent to one of them. */
 const FoldCard = memo(function FoldCard({fold}: {readonly fold: Fold}) {

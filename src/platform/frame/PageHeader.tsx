@@ -9,7 +9,7 @@ interface PageHeaderProps {
   readonly prevLabel?: string;
   /** Without it a back button goes back in the browser's history. */
   readonly prevOnClick?: () => void;
-  /** The way on, such as Save; without a label there is none. */
+  /** The way on, for pages that lead to another: those with a form have the Save of their own frame. Without a label there is none. */
   readonly nextLabel?: string;
   readonly nextOnClick?: () => void;
   /** Stands for the label on narrow phones. */
