@@ -101,40 +101,48 @@ test('where the vault has lost a key new reports are stored beside the old ones,
   expect(errors.splice(0)).toHaveLength(2);
 });
 
-test('a start that fails clears nothing, and the next attempt reads the reports', async ({open}) => {
+/** The first file only tries the file system out. */
+const loseReports = () => {
+  const files = FileSystemFileHandle.prototype as unknown as {createSyncAccessHandle: () => Promise<unknown>};
+  const {createSyncAccessHandle} = files;
+  let calls = 0;
+  files.createSyncAccessHandle = function () {
+    return ++calls > 1 ? Promise.reject(new Error('disk')) : createSyncAccessHandle.call(this);
+  };
+};
+
+test("files that can't be opened are not cleared, nor tried with each key, and read as soon as they can be", async ({open}) => {
   const {page, errors} = await open('phone', PAGE, site);
   const key = await page.evaluate(async () => {
     await window.phone.openReports('17').add({pcrId: '10000001', createdBy: '1001', createDateTime: 1, data: 'kept'});
     return window.phone.keys.get('17') ?? '';
   });
-  // The first worker to start can't open the files of the reports; its first call tries the file system out.
-  let isReady = () => {};
-  const ready = new Promise<void>(done => {
-    isReady = done;
-  });
-  page.once('worker', async worker => {
-    await worker.evaluate(() => {
-      const files = FileSystemFileHandle.prototype as unknown as {createSyncAccessHandle: () => Promise<unknown>};
-      const {createSyncAccessHandle} = files;
-      let calls = 0;
-      files.createSyncAccessHandle = function () {
-        return ++calls > 1 ? Promise.reject(new Error('disk')) : createSyncAccessHandle.call(this);
-      };
-    });
-    isReady();
-  });
-  await page.route('**/*.wasm', async route => {
-    await ready;
-    await route.continue();
+  let starts = 0;
+  await page.route('**/sqliteWorker*', async route => {
+    starts++;
+    const response = await route.fetch();
+    await route.fulfill({response, body: `(${loseReports})();${await response.text()}`});
   });
   await page.reload();
-  const attempts = await page.evaluate(async key => {
-    window.phone.keys.set('17', key);
-    const reports = window.phone.openReports('17');
-    const attempt = () => reports.get('10000001').then(row => row?.data, String);
-    return [await attempt(), await attempt()];
-  }, key);
-  expect(attempts).toEqual([expect.stringContaining('disk'), 'kept']);
+  const attempt = () =>
+    page.evaluate(
+      key =>
+        window.phone.keys.set('17', key) &&
+        window.phone
+          .openReports('17')
+          .get('10000001')
+          .then(row => row?.data, String),
+      key,
+    );
+  expect(await attempt()).toContain('disk');
+  for (let typed = 0; typed < 5; typed++) await attempt();
+  expect(starts).toBe(3);
+  await page.unroute('**/sqliteWorker*');
+  await page.evaluate(() => {
+    const later = Date.now() + 60_000;
+    Date.now = () => later;
+  });
+  expect(await attempt()).toBe('kept');
   expect(errors.splice(0).join()).toContain('disk');
 });
 

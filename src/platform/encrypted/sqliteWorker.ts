@@ -10,6 +10,21 @@ export type Call =
 
 type Sqlite = Awaited<ReturnType<typeof init>>;
 
+/** What the files met during the last call: SQLite itself tells only that one of them failed. */
+let failure: unknown;
+const config = {
+  error: (...told: readonly unknown[]) => {
+    failure = told.at(-1);
+    console.error(...told);
+  },
+};
+Object.assign(globalThis, {sqlite3ApiConfig: config});
+const isNamed = (error: unknown, name: string) => error instanceof Error && error.name === name;
+/** iOS closes the files of an application that lies in the background. Only a new worker gets them back. */
+const isCutOff = () => isNamed(failure, 'InvalidStateError');
+/** The pool's word for a file that took only a part. */
+const isFull = () => isNamed(failure, DEVICE_FULL) || String(failure).includes('Unknown write() failure');
+
 const {getFileHandle, removeEntry} = FileSystemDirectoryHandle.prototype;
 /** Before it opens anything, the pool tries the file system out on a new file. A full device makes none, and its reports must open all the same. */
 const isTrial = (name: string) => name.startsWith('.opfs-sahpool-sync-check-');
@@ -23,37 +38,6 @@ FileSystemDirectoryHandle.prototype.removeEntry = function (name, options) {
   if (options?.recursive) return Promise.reject(new Error('Reports are never cleared'));
   const removed = removeEntry.call(this, name, options);
   return isTrial(name) ? removed.catch(() => {}) : removed;
-};
-
-interface OpenFile {
-  read(bytes: ArrayBufferView, options?: object): number;
-  write(bytes: ArrayBufferView, options?: object): number;
-}
-const {prototype: file} = (globalThis as unknown as {FileSystemSyncAccessHandle: {prototype: OpenFile}}).FileSystemSyncAccessHandle;
-/** iOS closes the files of an application that lies in the background. Only a new worker gets them back. */
-let isCutOff = false;
-for (const name of ['read', 'write'] as const) {
-  const use = file[name];
-  file[name] = function (bytes, options) {
-    try {
-      return use.call(this, bytes, options);
-    } catch (error) {
-      isCutOff ||= (error as Error).name === 'InvalidStateError';
-      throw error;
-    }
-  };
-}
-const {write} = file;
-/** No room was left for what the last call had to write. The pool calls that an unknown failure. */
-let isFull = false;
-file.write = function (bytes, options) {
-  let written = 0;
-  try {
-    written = write.call(this, bytes, options);
-  } finally {
-    isFull ||= written !== bytes.byteLength;
-  }
-  return written;
 };
 
 /** The page before this one may still be ending, with its hands on the files. */
@@ -75,7 +59,7 @@ const fileOf = (name: string) => `/${encodeURIComponent(name)}`;
 async function answer(call: Call): Promise<unknown> {
   const {sqlite, pool} = await started;
   const {name} = call;
-  isFull = false;
+  failure = undefined;
   if (call.do === 'exists') return pool.getFileNames().includes(fileOf(name));
   if (call.do === 'run') {
     const database = databases.get(name);
@@ -108,8 +92,8 @@ addEventListener('message', ({data: {id, call}}: MessageEvent<{id: number; call:
   answer(call).then(
     result => postMessage({id, result}),
     error => {
-      if (isCutOff) reportError(error);
-      else postMessage({id, error: `${isFull ? `${DEVICE_FULL}: ` : ''}${error?.message ?? error}`});
+      if (isCutOff()) reportError(error);
+      else postMessage({id, error: `${isFull() ? `${DEVICE_FULL}: ` : ''}${error?.message ?? error}`});
     },
   );
 });
