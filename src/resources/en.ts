@@ -60,6 +60,11 @@ export const en = {
   },
   login: {
     notLoaded: 'The application could not be loaded. Please check your connection.',
+    storageBlocked: {
+      header: 'This browser stores nothing',
+      message:
+        "Charts are kept on this device until they are uploaded, and this browser's settings don't allow it. Allow cookies and site data for this site, then try again.",
+    },
     loginForm: {
       loginButtonText: 'LOGIN',
       defaultAuthError: 'Your username or password were incorrect, please try again',
