@@ -165,8 +165,8 @@ test('the file is in the format of SQLCipher 4, so that a native engine can read
   const {key, bytes} = await page.evaluate(async () => {
     const {openReports, keys, engine} = window.phone;
     await openReports('17').perUser('1001');
-    // Closes the first connection, which writes its log into the file.
-    await engine.open('17', keys.get('17') ?? '');
+    // Closes the connection, which writes its log into the file.
+    await engine.open('17', 'another key').catch(() => {});
     const files: number[][] = [];
     const walk = async (folder: FileSystemDirectoryHandle) => {
       for await (const entry of (folder as unknown as {values(): AsyncIterable<FileSystemHandle>}).values())
@@ -175,7 +175,7 @@ test('the file is in the format of SQLCipher 4, so that a native engine can read
         else files.push([...new Uint8Array(await (await (entry as FileSystemFileHandle).getFile()).slice(4096, 8192).arrayBuffer())]);
     };
     await walk(await navigator.storage.getDirectory());
-    return {key: keys.get('17') ?? '', bytes: files.find(file => file.length) ?? []};
+    return {key: keys.get('17') ?? '', bytes: files.find(file => file.some(byte => byte)) ?? []};
   });
   const first = Buffer.from(bytes);
   const aes = createDecipheriv('aes-256-cbc', pbkdf2Sync(key, first.subarray(0, 16), 256_000, 32, 'sha512'), first.subarray(4016, 4032));
@@ -318,4 +318,26 @@ test('a device that is full when the application starts still gives its reports'
     return [await read('17'), await read('18'), await read('19')];
   }, keys);
   expect(found).toEqual(['17', '18', '19']);
+});
+
+test('a full device lets go of its reports, one after the other', async ({open}) => {
+  const {page, errors} = await open('phone', PAGE, site);
+  const fill = await fillStorage(page);
+  await page.evaluate(async () => {
+    const reports = window.phone.openReports('17');
+    for (const n of [1, 2, 3, 4])
+      await reports.add({pcrId: `1000000${n}`, createdBy: '1001', createDateTime: n, data: 'a'.repeat(500_000)});
+  });
+  await fill();
+  const left = await page.evaluate(async () => {
+    const {openReports, remove} = window.phone;
+    const reports = openReports('17');
+    await reports.remove('10000001');
+    await reports.change('10000002', remove);
+    // Another service has been chosen and left again.
+    await openReports('17').remove('10000003');
+    return (await reports.perUser('1001')).map(({pcrId}) => pcrId);
+  });
+  expect(left).toEqual(['10000004']);
+  errors.length = 0;
 });

@@ -47,27 +47,79 @@ const openPool = (sqlite: Sqlite, tries = 10): ReturnType<Sqlite['installOpfsSAH
     await new Promise(done => setTimeout(done, 300));
     return openPool(sqlite, tries - 1);
   });
+interface OpenFile {
+  getSize(): number;
+  truncate(size: number): void;
+  write(bytes: Uint8Array, options: {readonly at: number}): number;
+}
+/** Room that only deletions use: each writes as much as it frees, and a full device must be able to let go of its reports. */
+const RESERVE = 1 << 23;
+const PART = new Uint8Array(1 << 18);
+async function openReserve(): Promise<OpenFile | undefined> {
+  try {
+    const file = await (await navigator.storage.getDirectory()).getFileHandle('reserve', {create: true});
+    return await (file as unknown as {createSyncAccessHandle(): Promise<OpenFile>}).createSyncAccessHandle();
+  } catch {
+    return undefined;
+  }
+}
+function fillReserve(reserve: OpenFile | undefined) {
+  try {
+    for (let size = reserve?.getSize() ?? RESERVE; size < RESERVE; size += PART.length) reserve?.write(PART, {at: size});
+  } catch {
+    // More room isn't left.
+  }
+}
+
 const started = (async () => {
   const sqlite = await init();
-  return {sqlite, pool: await openPool(sqlite)};
+  const pool = await openPool(sqlite);
+  const reserve = await openReserve();
+  fillReserve(reserve);
+  return {sqlite, pool, reserve};
 })();
 // The page then tries again with a new worker: this one may hold some of the files.
 started.catch(reportError);
-const databases = new Map<string, InstanceType<Sqlite['oo1']['DB']>>();
+type Database = InstanceType<Sqlite['oo1']['DB']>;
+const databases = new Map<string, {readonly database: Database; readonly key: string}>();
+/** From the deletion to the end of its transaction. */
+let isDeleting = false;
+/** The library's types lack it. */
+const hasEnded = ({capi}: Sqlite, database: Database) =>
+  (capi as unknown as {sqlite3_get_autocommit(database: Database): number}).sqlite3_get_autocommit(database) !== 0;
+/** Gives the room of the log back. What it holds is stored, whether that succeeds or not. */
+function emptyLog(database: Database) {
+  try {
+    database.exec('PRAGMA wal_checkpoint(TRUNCATE)');
+  } catch {
+    // Later writes try again.
+  }
+}
 const fileOf = (name: string) => `/${encodeURIComponent(name)}`;
 
 async function answer(call: Call): Promise<unknown> {
-  const {sqlite, pool} = await started;
+  const {sqlite, pool, reserve} = await started;
   const {name} = call;
   failure = undefined;
   if (call.do === 'exists') return pool.getFileNames().includes(fileOf(name));
+  const open = databases.get(name);
   if (call.do === 'run') {
-    const database = databases.get(name);
     // Else a write into it would pass for done.
-    if (!database) throw new Error(`The database ${name} is not open`);
-    return database.exec({sql: call.sql, bind: call.values, rowMode: 'object', returnValue: 'resultRows'});
+    if (!open) throw new Error(`The database ${name} is not open`);
+    const {database} = open;
+    isDeleting ||= call.sql.startsWith('DELETE');
+    if (isDeleting) reserve?.truncate(0);
+    const rows = database.exec({sql: call.sql, bind: call.values, rowMode: 'object', returnValue: 'resultRows'});
+    if (isDeleting && hasEnded(sqlite, database)) {
+      isDeleting = false;
+      emptyLog(database);
+      fillReserve(reserve);
+    }
+    return rows;
   }
-  databases.get(name)?.close();
+  // To close it on a full device may fail.
+  if (open?.key === call.key) return;
+  open?.database.close();
   databases.delete(name);
   // Each database has a journal beside it. A full device makes no new files, and what it holds needs none.
   await pool.reserveMinimumCapacity(pool.getFileCount() + 4).catch(() => {});
@@ -85,7 +137,7 @@ async function answer(call: Call): Promise<unknown> {
     database.close();
     throw error;
   }
-  databases.set(name, database);
+  databases.set(name, {database, key: call.key});
 }
 
 addEventListener('message', ({data: {id, call}}: MessageEvent<{id: number; call: Call}>) => {
