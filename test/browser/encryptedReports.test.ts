@@ -230,14 +230,14 @@ test('a write that the end of the application interrupts leaves the report whole
   errors.length = 0;
 });
 
-/** The size of all files of the page. */
+/** The size of all files of the page, but for the room that is kept for deletions. */
 const room = (page: Page) =>
   page.evaluate(async () => {
     let size = 0;
     const walk = async (folder: FileSystemDirectoryHandle) => {
       for await (const entry of (folder as unknown as {values(): AsyncIterable<FileSystemHandle>}).values())
         if (entry.kind === 'directory') await walk(entry as FileSystemDirectoryHandle);
-        else size += (await (entry as FileSystemFileHandle).getFile()).size;
+        else if (entry.name !== 'reserve') size += (await (entry as FileSystemFileHandle).getFile()).size;
     };
     await walk(await navigator.storage.getDirectory());
     return size;

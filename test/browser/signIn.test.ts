@@ -1,6 +1,7 @@
 import type {Page} from 'playwright-core';
 import {expect, inject} from 'vitest';
 import {pathOf, picture, see, signIn, sizes, test} from './browser';
+import {ownDevice} from './ownDevice';
 
 const ME = 'Demoson, Alex';
 const press = (page: Page, name: string) => page.getByRole('button', {name, exact: true}).click();
@@ -139,6 +140,27 @@ test('a reload in the middle of the import starts it anew', async ({open}) => {
   await page.waitForURL('/crew');
   await page.reload();
   service.faults.clear();
+  await signIn(page);
+  await toCharts(page);
+});
+
+test('who signed in for the first time just before the browser was killed signs in without a connection', async ({
+  open,
+  onTestFinished,
+}) => {
+  const device = ownDevice((await open('phone')).page.url(), {onTestFinished});
+  const first = await device.start();
+  await signIn(first);
+  await toCharts(first);
+  await first.waitForFunction(() => localStorage.getItem('offlineCredentialMap'));
+  await (await device.killer())();
+  const page = await device.start();
+  // The pages still come from the server.
+  await page.evaluate(() => {
+    Object.defineProperty(navigator, 'onLine', {value: false});
+    dispatchEvent(new Event('offline'));
+  });
+  await see(page.getByText('via Offline'));
   await signIn(page);
   await toCharts(page);
 });

@@ -131,8 +131,8 @@ async function answer(call: Call): Promise<unknown> {
     // Fails with a wrong key.
     database.selectValue('SELECT count(*) FROM sqlite_master');
     // The pool never lets SQLite roll a journal back after the application was ended in the middle of a write; a log it replays.
-    // Each change is on the disk before it counts as stored.
-    database.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL');
+    // Each change is on the disk before it counts as stored. After a photo the log gives its room back.
+    database.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA journal_size_limit = 1000000');
   } catch (error) {
     database.close();
     throw error;
