@@ -5,10 +5,9 @@ import MonitorDown from 'lucide-react/icons/monitor-down';
 import {memo, useEffect} from 'react';
 import {SegmentButtons} from '../controls/choices/SegmentButtons';
 import {SwipeRow} from '../controls/SwipeRow';
-import {ToolbarButton} from '../controls/Toolbar';
+import {BackButton, Toolbar, ToolbarButton} from '../controls/Toolbar';
 import {beginMonitorImport, offersMonitorImport} from '../devices/ekgImport';
 import {showAlert} from '../platform/failures';
-import {PageHeader} from '../platform/frame/PageHeader';
 import {PcrTitleHeader} from '../platform/frame/PcrTitleHeader';
 import {useGo, useLeave, useOnline} from '../platform/navigation';
 import {phiMark} from '../platform/PhiLabel';
@@ -113,12 +112,7 @@ export default function TimelinePage() {
     <div className="page" id="TimelinePage">
       <header>
         <PcrTitleHeader />
-        <PageHeader
-          title="Activity Log"
-          isBackButton
-          prevLabel={text('common.buttons.Back')}
-          prevOnClick={() => go(TabRoutes.CHART_ROUTE)}
-        />
+        <Toolbar title="Activity Log" start={<BackButton onClick={() => go(TabRoutes.CHART_ROUTE)} />} />
         <div className="subbar">
           <SegmentButtons
             label="View"

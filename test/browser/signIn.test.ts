@@ -1,7 +1,6 @@
 import type {Page} from 'playwright-core';
 import {expect, inject} from 'vitest';
 import {pathOf, picture, see, signIn, sizes, test} from './browser';
-import {ownDevice} from './ownDevice';
 
 const ME = 'Demoson, Alex';
 const press = (page: Page, name: string) => page.getByRole('button', {name, exact: true}).click();
@@ -144,17 +143,15 @@ test('a reload in the middle of the import starts it anew', async ({open}) => {
   await toCharts(page);
 });
 
-test('who signed in for the first time just before the browser was killed signs in without a connection', async ({
+test('who signed in just before the application ended signs in without a connection, also when the browser forgot what it had not written yet', async ({
   open,
-  onTestFinished,
 }) => {
-  const device = ownDevice((await open('phone')).page.url(), {onTestFinished});
-  const first = await device.start();
-  await signIn(first);
-  await toCharts(first);
-  await first.waitForFunction(() => localStorage.getItem('offlineCredentialMap'));
-  await (await device.killer())();
-  const page = await device.start();
+  const {page} = await open('phone');
+  await signIn(page);
+  await see(page.getByText(ME));
+  await page.waitForFunction(() => localStorage.getItem('offlineCredentialMap'));
+  await page.evaluate(() => localStorage.clear());
+  await page.reload();
   // The pages still come from the server.
   await page.evaluate(() => {
     Object.defineProperty(navigator, 'onLine', {value: false});

@@ -9,7 +9,6 @@ const open = encryptedReports(engine, {
   open: async () => {},
   get: async name => keys.get(name) ?? null,
   set: async (name, key) => void keys.set(name, key),
-  clear: async () => keys.clear(),
 });
 /** The services whose crew was told that older reports can't be read. */
 const losses: string[] = [];

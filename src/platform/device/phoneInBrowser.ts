@@ -15,7 +15,6 @@ export const device: Device = {
     open: async () => {},
     get: async name => keys.read().get(name) ?? null,
     set: async (name, value) => keys.write(keys.read().set(name, value)),
-    clear: async () => keys.write(new Map()),
   }),
   scanCode: async video => (await import('./codeScanner')).openCodeScanner(video),
   liveUpdates: async () => ({}),

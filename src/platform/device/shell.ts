@@ -14,7 +14,6 @@ const vault: Vault = {
   open: name => SecureStorage.setKeyPrefix(`${name}_`),
   get: name => SecureStorage.getItem(name),
   set: (name, value) => SecureStorage.setItem(name, value),
-  clear: () => SecureStorage.clear(),
 };
 
 async function takePhoto(): Promise<Photo | undefined> {

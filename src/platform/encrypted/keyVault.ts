@@ -5,7 +5,6 @@ export interface Vault {
   readonly open: (name: string) => Promise<void>;
   readonly get: (name: string) => Promise<string | null>;
   readonly set: (name: string, value: string) => Promise<void>;
-  readonly clear: () => Promise<void>;
 }
 
 const VAULT = 'io.nelv.vyn.keys';
@@ -51,9 +50,5 @@ export class KeyVaultService {
   async set(name: string, value: string): Promise<void> {
     await this.initialize();
     await this.vault.set(name, value);
-  }
-  async clear(): Promise<void> {
-    await this.initialize();
-    await this.vault.clear();
   }
 }

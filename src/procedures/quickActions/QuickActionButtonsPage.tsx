@@ -1,5 +1,5 @@
 import {type ReactNode, useMemo, useSyncExternalStore} from 'react';
-import {PageHeader} from '../../platform/frame/PageHeader';
+import {BackButton, Toolbar} from '../../controls/Toolbar';
 import {PcrTitleHeader} from '../../platform/frame/PcrTitleHeader';
 import {useGo} from '../../platform/navigation';
 import {TabRoutes} from '../../platform/routes';
@@ -17,7 +17,7 @@ export function QuickActionWall({title, children}: {readonly title: string; read
     <div className="page">
       <header>
         <PcrTitleHeader />
-        <PageHeader title={title} isBackButton prevLabel="Actions" prevOnClick={() => go(TabRoutes.QUICK_ACTIONS_TAB)} />
+        <Toolbar title={title} start={<BackButton label="Actions" onClick={() => go(TabRoutes.QUICK_ACTIONS_TAB)} />} />
       </header>
       <main className="content">{children}</main>
     </div>

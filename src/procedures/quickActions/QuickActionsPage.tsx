@@ -1,5 +1,5 @@
 import ChevronRight from 'lucide-react/icons/chevron-right';
-import {PageHeader} from '../../platform/frame/PageHeader';
+import {Toolbar} from '../../controls/Toolbar';
 import {PcrTitleHeader} from '../../platform/frame/PcrTitleHeader';
 import {useGo} from '../../platform/navigation';
 import {TabRoutes} from '../../platform/routes';
@@ -16,7 +16,7 @@ export default function QuickActionsPage() {
     <div className="page" id="QuickActionsPage">
       <header>
         <PcrTitleHeader />
-        <PageHeader title="Quick Actions" />
+        <Toolbar title="Quick Actions" />
       </header>
       <main className="content">
         {pages.length ? (
