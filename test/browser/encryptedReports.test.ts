@@ -146,6 +146,24 @@ test("files that can't be opened are not cleared, nor tried with each key, and r
   expect(errors.splice(0).join()).toContain('disk');
 });
 
+test('a report that was stored before its worker ended is not refused when it is stored once more', async ({open}) => {
+  const {page, errors} = await open('phone', PAGE, site);
+  await page.evaluate(() => window.phone.openReports('17').perUser('1001'));
+  await page.workers()[0]?.evaluate(() => {
+    const {prototype} = (globalThis as unknown as {FileSystemSyncAccessHandle: {prototype: {flush(): void}}}).FileSystemSyncAccessHandle;
+    prototype.flush = () => {
+      throw new DOMException('closed', 'InvalidStateError');
+    };
+  });
+  const listed = await page.evaluate(async () => {
+    const reports = window.phone.openReports('17');
+    await reports.add({pcrId: '10000001', createdBy: '1001', createDateTime: 1, data: 'kept'});
+    return (await reports.perUser('1001')).map(({data}) => data);
+  });
+  expect(listed).toEqual(['kept']);
+  errors.length = 0;
+});
+
 test('of a change that fails the first error is told, and the next change goes on', async ({open}) => {
   const {page} = await open('phone', PAGE, site);
   const found = await page.evaluate(async () => {
