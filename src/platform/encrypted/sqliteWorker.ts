@@ -75,7 +75,9 @@ const started = (async () => {
   const sqlite = await init();
   const pool = await openPool(sqlite);
   const reserve = await openReserve();
-  fillReserve(reserve);
+  const {quota = 0, usage = 0} = await navigator.storage.estimate();
+  // The last room is the crew's.
+  if (quota - usage > 4 * RESERVE) fillReserve(reserve);
   return {sqlite, pool, reserve};
 })();
 // The page then tries again with a new worker: this one may hold some of the files.
