@@ -1,4 +1,4 @@
-import {mkdirSync, mkdtempSync, rmSync, writeFileSync} from 'node:fs';
+import {mkdtempSync, rmSync} from 'node:fs';
 import {tmpdir} from 'node:os';
 import {join} from 'node:path';
 import {type BrowserContext, chromium, type Page} from 'playwright-core';
@@ -15,11 +15,6 @@ export function ownDevice(baseURL: string, {onTestFinished}: Pick<TestContext, '
     rmSync(profile, {recursive: true, force: true});
   });
   return {
-    /** The browser's settings from the next start on. */
-    set: (preferences: object) => {
-      mkdirSync(join(profile, 'Default'), {recursive: true});
-      writeFileSync(join(profile, 'Default', 'Preferences'), JSON.stringify(preferences));
-    },
     async start(): Promise<Page> {
       const options = {...DEVICES.tablet, executablePath: findChromium(), baseURL, serviceWorkers: 'block'} as const;
       context = await chromium.launchPersistentContext(profile, options);
