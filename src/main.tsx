@@ -3,6 +3,8 @@ import {StrictMode} from 'react';
 import {createRoot} from 'react-dom/client';
 import {initializeApp} from './initializeApp';
 import {closeByBackKey} from './platform/backKey';
+import {StorageBlockedPage} from './platform/frame/StorageBlockedPage';
+import {canStore} from './platform/localItem';
 import {followBrowser, go} from './platform/navigation';
 import {registerServiceWorker} from './platform/registerServiceWorker';
 import {AppRoutes} from './platform/routes';
@@ -12,7 +14,7 @@ import {Start} from './Start';
 const GUARDED = [AppRoutes.SERVICE_SELECTION_ROUTE, AppRoutes.CREW_ROUTE, AppRoutes.HOME_ROUTE, AppRoutes.TABS_ROUTE];
 
 const root = document.getElementById('root');
-if (root) {
+if (root && canStore()) {
   initializeApp();
   followBrowser();
   closeByBackKey();
@@ -22,5 +24,5 @@ if (root) {
       <Start />
     </StrictMode>,
   );
-}
-registerServiceWorker({onUpdate: registration => void registration.update()});
+  registerServiceWorker({onUpdate: registration => void registration.update()});
+} else if (root) createRoot(root).render(<StorageBlockedPage />);

@@ -6,7 +6,7 @@ interface ToastProps {
   readonly onClose: () => void;
   readonly icon?: ReactNode;
   readonly tone?: 'warning' | 'danger';
-  /** Closes by itself after so many milliseconds; without, it stays. */
+  /** Closes by itself after so many milliseconds, and lets taps through until then; without, it stays. */
   readonly duration?: number;
   readonly testId?: string;
 }
@@ -41,7 +41,12 @@ export function Toast({text, onClose, icon, tone = undefined, duration, testId}:
   }, [duration]);
   return (
     <div className="toasts">
-      <div className={`toast ${tone ?? ''}`} ref={toast} role={tone === 'danger' ? 'alert' : 'status'} data-testid={testId}>
+      <div
+        className={`toast ${tone ?? ''} ${duration ? 'passing' : ''}`}
+        ref={toast}
+        role={tone === 'danger' ? 'alert' : 'status'}
+        data-testid={testId}
+      >
         {icon}
         <span>{text}</span>
         <button type="button" className="icon-button" aria-label="Close" onClick={onClose}>

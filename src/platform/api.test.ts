@@ -5,6 +5,7 @@ import {api} from './api';
 import {EndOfSupportStore} from './endOfSupport';
 import {type ApiResponse, apiErrorHandler, handleApiError} from './failures';
 import {localItem} from './localItem';
+import type {App} from './store';
 import {login} from './user';
 
 afterEach(disconnect);
@@ -41,12 +42,18 @@ test.each<[string, () => Response, object]>([
   expect(await api.doGetUserType({username: 'medic1'})).toMatchObject(seen);
 });
 
-test('a silent server is given up when the crew waits for a patient', async () => {
+test.each<[string, number, (app: App) => Promise<ApiResponse>]>([
+  ['a patient', 30_000, app => api.getPatientData(app, {ptid: 1})],
+  ['a login', 60_000, () => api.doLogin({username: 'medic1', password: 'x'})],
+  ['a service', 60_000, () => api.doAuthentication({serviceId: 17, username: 'medic1', password: 'x'})],
+  ["an upload's number", 60_000, app => api.fetchPRID(app)],
+  ['an upload', 900_000, app => api.doSubmitChart(app, {} as never)],
+])('a silent server is given up when the crew waits for %s', async (_, limit, call) => {
   const timeout = vi.spyOn(AbortSignal, 'timeout').mockImplementation(() => AbortSignal.abort());
   vi.stubGlobal('fetch', (_: string, {signal}: RequestInit) => (signal?.aborted ? Promise.reject(signal.reason) : new Promise(() => {})));
   const {dispatch: put, getState: state} = startStore();
-  const reply = await api.getPatientData({put, state}, {ptid: 1});
-  expect([reply, timeout.mock.calls]).toMatchObject([{status: 404, messages: [{message: UNREACHABLE}]}, [[30_000]]]);
+  const reply = await call({put, state});
+  expect([reply, timeout.mock.calls]).toMatchObject([{status: 404, messages: [{message: UNREACHABLE}]}, [[limit]]]);
   timeout.mockRestore();
 });
 

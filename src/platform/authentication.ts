@@ -1,6 +1,7 @@
 import {device} from './device';
 import {localItem, localMap} from './localItem';
 import {Logger} from './logger';
+import {copySignIns} from './signInCopy';
 import type {AuthState, Claims} from './user';
 
 const authStateMap = localMap<AuthState>('authStateMap');
@@ -18,6 +19,7 @@ export function setAuthStateMap(state: AuthState, typed = '') {
   if (former && former !== name) states.delete(former);
   for (const key of [name, typed.toLowerCase()]) if (key) states.set(key, state);
   authStateMap.write(states);
+  copySignIns();
 }
 export const getOfflineAuthState = (userName: string) => authStateMap.read().get(userName.toLowerCase());
 /** Says whether the stored sign-in opens the application without a connection. */
@@ -54,6 +56,7 @@ export async function storeOfflineCredential(userName: string, password: string)
   const salt = crypto.getRandomValues(new Uint8Array(16));
   const hash = await hashOf(password, salt, ITERATIONS);
   credentials.write(credentials.read().set(userName.toLowerCase(), {salt: toText(salt), iterations: ITERATIONS, hash: toText(hash)}));
+  copySignIns();
 }
 export async function verifyOfflineCredential(userName: string, password: string): Promise<boolean> {
   const stored = credentials.read().get(userName.toLowerCase());
@@ -82,6 +85,7 @@ export const UserLocalStorage = {
     const [key, older] = [`${userId}:${suffix}`, `${databaseUserName}:${suffix}`];
     localItem(key).write(value);
     if (key.toLowerCase() !== older.toLowerCase()) this.cleanLocalStorageKey(older);
+    copySignIns();
   },
   cleanLocalStorageKey(key: string) {
     for (const stored of sameKeys(key)) {

@@ -1,5 +1,3 @@
-import {deleteDB, type IDBPDatabase, openDB, unwrap, wrap} from 'idb';
-
 interface Sort {
   readonly orderBy: string;
   readonly asc: boolean;
@@ -7,73 +5,94 @@ interface Sort {
 type Row = Record<string, unknown>;
 /** Given in place of a changed record. */
 export const REMOVE = Symbol('remove');
-type Schema = readonly ((database: IDBPDatabase) => void)[];
+type Schema = readonly ((database: IDBDatabase) => void)[];
 
 /** Rows written before the page may answer. */
 const SLICE = 100;
 
-/** When a new document was tried that has led to no database yet, in milliseconds. The next one waits: each key that is typed would add another. */
-let triedAt = 0;
+const resultOf = <T>(request: IDBRequest<T>): Promise<T> =>
+  new Promise((done, failed) => {
+    request.onsuccess = () => done(request.result);
+    request.onerror = () => failed(request.error);
+  });
+/** Only then is it stored. */
+const endOf = (transaction: IDBTransaction): Promise<void> =>
+  new Promise((done, failed) => {
+    transaction.oncomplete = () => done();
+    transaction.onabort = () => failed(transaction.error ?? new DOMException('The transaction was aborted', 'AbortError'));
+  });
+
+/** The document through which the databases are reached. */
+let reach: {readonly indexedDB: IDBFactory} = globalThis;
+let frame: HTMLIFrameElement | undefined;
+/** When the last one was made, until it has led to a database. */
+let madeAt = 0;
+/** One that has led nowhere isn't replaced before: each key that is typed would make another. */
 const PAUSE = 60_000;
-const CLASSES = ['IDBRequest', 'IDBDatabase', 'IDBTransaction', 'IDBObjectStore', 'IDBIndex', 'IDBCursor'] as const;
 /**
  * iOS may end what stores for a page that lies in the background. That page never reaches its databases again
  * ("Refresh the page to try again") and would lose all that is typed from then on; a new document within it does.
  */
 function reachAnew() {
-  triedAt = Date.now();
-  const frame = Object.assign(document.createElement('iframe'), {hidden: true});
+  if (madeAt) frame?.remove();
+  madeAt = Date.now();
+  frame = Object.assign(document.createElement('iframe'), {hidden: true});
   document.body.append(frame);
-  const anew = frame.contentWindow as unknown as typeof globalThis;
-  Object.defineProperty(globalThis, 'indexedDB', {value: anew.indexedDB, configurable: true});
-  // What comes from there must pass for the page's own.
-  for (const name of CLASSES) Object.setPrototypeOf(anew[name].prototype, globalThis[name].prototype);
+  reach = frame.contentWindow as unknown as typeof globalThis;
 }
-
-/** One connection for each database, shared by all that use it. */
-const open = new Map<string, Promise<IDBPDatabase>>();
-/** The same once they stand: a save needn't wait a turn for them, in which the page would redraw first. */
-const opened = new Map<string, IDBPDatabase>();
-const connect = (name: string, schema: Schema): Promise<IDBPDatabase> => {
-  const known = open.get(name);
-  if (known) return known;
-  const forget = () => {
-    open.delete(name);
-    opened.delete(name);
+async function openDatabase(name: string, schema: Schema): Promise<IDBDatabase> {
+  const attempt = () => {
+    const request = reach.indexedDB.open(name, schema.length);
+    request.onupgradeneeded = ({oldVersion}) => {
+      for (const step of schema.slice(oldVersion)) step(request.result);
+    };
+    return resultOf(request);
   };
-  const attempt = () =>
-    openDB(name, schema.length, {
-      upgrade: (database, from) => {
-        for (const step of schema.slice(from)) step(database);
-      },
-      // A newer version in another tab must be able to upgrade the database.
-      blocking: (_now, _next, event) => {
-        forget();
-        (event.target as IDBDatabase).close();
-      },
-      terminated: forget,
-    });
-  const way = indexedDB;
-  const opening = attempt().catch(error => {
+  const tried = reach;
+  const database = await attempt().catch(error => {
     if (error?.name !== 'UnknownError') throw error;
-    if (indexedDB === way && Date.now() - triedAt > PAUSE) reachAnew();
+    // Another database may have led to a new document meanwhile.
+    if (reach === tried && Date.now() - madeAt > PAUSE) reachAnew();
+    if (reach === tried) throw error;
     return attempt();
   });
-  open.set(name, opening);
-  opening.then(database => {
-    triedAt = 0;
-    if (open.get(name) === opening) opened.set(name, database);
-  }, forget);
+  madeAt = 0;
+  return database;
+}
+
+/** One connection for each database, shared by all that use it. One that stands is no promise: a save needn't wait a turn for it, in which the page would redraw first. */
+const connections = new Map<string, IDBDatabase | Promise<IDBDatabase>>();
+function connect(name: string, schema: Schema): IDBDatabase | Promise<IDBDatabase> {
+  const known = connections.get(name);
+  if (known) return known;
+  const stands = (database: IDBDatabase) => {
+    const forget = () => {
+      if (connections.get(name) === database) connections.delete(name);
+    };
+    database.onclose = forget;
+    // A newer version in another tab must be able to upgrade the database.
+    database.onversionchange = () => {
+      forget();
+      database.close();
+    };
+    connections.set(name, database);
+    return database;
+  };
+  const failed = (error: unknown) => {
+    connections.delete(name);
+    throw error;
+  };
+  const opening = openDatabase(name, schema).then(stands, failed);
+  connections.set(name, opening);
   return opening;
-};
+}
 /** For tests: each starts on an empty device. */
 export const deleteDatabases = async () => {
-  for (const [name, opening] of open) {
-    (await opening).close();
-    await deleteDB(name);
+  for (const [name, connection] of connections) {
+    (await connection).close();
+    await resultOf(indexedDB.deleteDatabase(name));
   }
-  open.clear();
-  opened.clear();
+  connections.clear();
 };
 
 const sorted = <T>(rows: T[], sort?: Sort): T[] => {
@@ -88,55 +107,79 @@ export class IndexedDbService {
     readonly name: string,
     private readonly schema: Schema,
   ) {}
-  connection = () => connect(this.name, this.schema);
 
-  getAll = async <T>(table: string): Promise<T[]> => (await this.connection()).getAll(table);
-  get = async <T>(key: IDBValidKey, table: string): Promise<T | undefined> => (await this.connection()).get(table, key);
+  getAll = <T>(table: string): Promise<T[]> => this.read(table, store => store.getAll());
+  get = <T>(key: IDBValidKey, table: string): Promise<T | undefined> => this.read(table, store => store.get(key));
   getWhereAttributeEquals = async <T>(attribute: string, value: IDBValidKey, table: string, sort?: Sort): Promise<T[]> =>
-    sorted(await (await this.connection()).getAllFromIndex(table, attribute, value), sort);
+    sorted(await this.read(table, store => store.index(attribute).getAll(value)), sort);
   getWhereAttributeStartsWith = async <T>(attribute: string, prefix: string, table: string, sort?: Sort): Promise<T[]> =>
-    sorted(await (await this.connection()).getAllFromIndex(table, attribute, IDBKeyRange.bound(prefix, `${prefix}\uffff`)), sort);
-  save = async (record: object, table: string) => (await this.connection()).put(table, record);
-  add = async (record: object, table: string) => (await this.connection()).add(table, record);
+    sorted(await this.read(table, store => store.index(attribute).getAll(IDBKeyRange.bound(prefix, `${prefix}\uffff`))), sort);
+  save = (record: object, table: string) => this.write(table, store => store.put(record));
+  add = (record: object, table: string) => this.write(table, store => store.add(record));
   addAll = (records: readonly object[], table: string) => this.writeAll(records, table, 'add');
   updateAll = (records: readonly object[], table: string) => this.writeAll(records, table, 'put');
   /** The tables take the key from the record itself. */
   addWithKey = (record: object, table: string, _key: IDBValidKey) => this.add(record, table);
   createOrUpdate = (_key: IDBValidKey, record: object, table: string) => this.save(record, table);
-  remove = async (key: IDBValidKey, table: string) => (await this.connection()).delete(table, key);
-  getCount = async (table: string) => (await this.connection()).count(table);
+  remove = (key: IDBValidKey, table: string) => this.write(table, store => store.delete(key));
+  getCount = (table: string) => this.read(table, store => store.count());
   update = (key: IDBValidKey, changes: object, table: string) => this.change<object>(key, table, record => ({...record, ...changes}));
 
   /** Reads, changes and writes in one transaction, so that nothing written elsewhere meanwhile is lost. False when there is no such record. */
-  async change<T>(key: IDBValidKey, table: string, change: (record: T) => T | typeof REMOVE): Promise<boolean> {
-    const database = opened.get(this.name) ?? (await this.connection());
-    const transaction = database.transaction(table, 'readwrite', {durability: 'strict'});
-    try {
-      const record: T | undefined = await transaction.store.get(key);
+  change<T>(key: IDBValidKey, table: string, change: (record: T) => T | typeof REMOVE): Promise<boolean> {
+    return this.perform(table, 'readwrite', async store => {
+      const record: T | undefined = await resultOf(store.get(key));
       const changed = record && change(record);
-      if (changed !== record) await (changed === REMOVE ? transaction.store.delete(key) : transaction.store.put(changed));
-      await transaction.done;
-      return record !== undefined;
-    } catch (error) {
-      await transaction.done.catch(() => {});
-      throw error;
-    }
+      if (changed === record) return record !== undefined;
+      const request: IDBRequest = changed === REMOVE ? store.delete(key) : store.put(changed);
+      await resultOf(request);
+      return true;
+    });
   }
-  /** Long lists go in slices, between which the page can answer. Gives the last key. */
-  private async writeAll(records: readonly object[], table: string, how: 'add' | 'put'): Promise<IDBValidKey | undefined> {
-    const transaction = (await this.connection()).transaction(table, 'readwrite');
-    // A promise for each row would take as long as the writing.
-    const store = unwrap(transaction.store) as IDBObjectStore;
-    const write = async () => {
+  private read = <T>(table: string, ask: (store: IDBObjectStore) => IDBRequest<T>) =>
+    this.perform(table, 'readonly', store => resultOf(ask(store)));
+  private write = <T>(table: string, ask: (store: IDBObjectStore) => IDBRequest<T>) =>
+    this.perform(table, 'readwrite', store => resultOf(ask(store)));
+  /** Long lists go in slices, between which the page can answer, and can be fetched again. Gives the last key. */
+  private writeAll(records: readonly object[], table: string, how: 'add' | 'put'): Promise<IDBValidKey | undefined> {
+    const write = async (store: IDBObjectStore) => {
       let last: IDBValidKey | undefined;
       for (let start = 0; start < records.length; start += SLICE) {
+        // A promise for each row would take as long as the writing.
         const requests = records.slice(start, start + SLICE).map(record => store[how](record));
-        last = await wrap(requests.at(-1) as IDBRequest<IDBValidKey>);
+        last = await resultOf(requests.at(-1) as IDBRequest<IDBValidKey>);
       }
       return last;
     };
-    const [last] = await Promise.all([write(), transaction.done]);
-    return last;
+    return this.perform(table, 'readwrite', write, 'relaxed');
+  }
+  /** One transaction: all that `work` asks for is stored, or nothing. */
+  private async perform<T>(
+    table: string,
+    mode: 'readonly' | 'readwrite',
+    work: (store: IDBObjectStore) => Promise<T>,
+    durability: IDBTransactionDurability = 'strict',
+  ): Promise<T> {
+    const begin = (database: IDBDatabase) => database.transaction(table, mode, {durability});
+    const connection = connect(this.name, this.schema);
+    let transaction: IDBTransaction;
+    try {
+      transaction = begin(connection instanceof Promise ? await connection : connection);
+    } catch (error) {
+      if ((error as Error).name !== 'InvalidStateError') throw error;
+      // The system has closed it, and says so later. Nothing is written yet.
+      connections.delete(this.name);
+      transaction = begin(await connect(this.name, this.schema));
+    }
+    const working = work(transaction.objectStore(table));
+    if (mode === 'readonly') return working;
+    try {
+      const [result] = await Promise.all([working, endOf(transaction)]);
+      return result;
+    } catch (error) {
+      // Of many requests the last one knows only that the others failed.
+      throw transaction.error ?? error;
+    }
   }
 }
 

@@ -10,6 +10,7 @@ export const demo = slice('demo', {
   })),
   airwayButtonCount: 0,
 });
+/** The branch that is being tried, which the login page shows. Testers set it with the developer tool of the store. */
 export const cookie = slice('cookie', {cookie: ''});
 /** Whether the button that scrolls back to the top is of use. */
 export const scrollToTop = slice('scrollToTop', {currentY: 0, isVisible: false}, e => ({

@@ -23,3 +23,12 @@ export const localMap = <Value>(key: string) => ({
   },
   write: (map: ReadonlyMap<string, Value>) => localItem(key).write(JSON.stringify([...map])),
 });
+
+/** Whether the browser lets the page store anything: where it blocks cookies, it blocks databases and files with them, and mere access fails. */
+export const canStore = (): boolean => {
+  try {
+    return Boolean(localStorage);
+  } catch {
+    return false;
+  }
+};

@@ -1,22 +1,20 @@
 /* global VERSION, ENTRY, FILES -- the build writes them before this text */
 /**
- * Stores a version whole or not at all. While one is being uploaded, the server may still have the page of the one before,
- * and answers with a page for scripts that it lacks. The next visit tries again.
+ * Stores a version, the page last: only then is it whole. While one is being uploaded, the server may still have the page of the
+ * one before, and answers with a page for scripts that it lacks. The next visit tries again.
  */
 const storeVersion = async () => {
+  // One that was cut off would pass for the version before the next one, whose files an open page may still need.
+  for (const name of await caches.keys()) if (!(await (await caches.open(name)).match('/'))) await caches.delete(name);
   const cache = await caches.open(VERSION);
-  try {
-    await cache.addAll(FILES.map(file => new Request(file, {cache: 'no-cache'})));
-  } catch (error) {
-    // Empty, it would pass for the version before the next one, whose files a page may still need.
-    await caches.delete(VERSION);
-    throw error;
-  }
-  const [page, ...others] = await Promise.all(FILES.map(file => cache.match(file)));
+  const [page, ...others] = FILES.map(file => new Request(file, {cache: 'no-cache'}));
+  await cache.addAll(others);
+  const files = await Promise.all(others.map(file => cache.match(file)));
   const isPage = reply => reply.headers.get('content-type')?.startsWith('text/html');
-  if ((await page.text()).includes(ENTRY) && !others.some(isPage)) return;
-  await caches.delete(VERSION);
-  throw new Error('The server has not all files of the new version yet');
+  const reply = await fetch(page);
+  if (files.some(isPage) || !(await reply.clone().text()).includes(ENTRY))
+    throw new Error('The server has not all files of the new version yet');
+  await cache.put(page, reply);
 };
 self.addEventListener('install', event => event.waitUntil(storeVersion().then(() => self.skipWaiting())));
 /** A page that stays open over an update still asks for files of the build before. */

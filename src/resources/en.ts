@@ -60,6 +60,11 @@ export const en = {
   },
   login: {
     notLoaded: 'The application could not be loaded. Please check your connection.',
+    storageBlocked: {
+      header: 'This browser stores nothing',
+      message:
+        "Charts are kept on this device until they are uploaded, and this browser's settings don't allow it. Allow cookies and site data for this site, then try again.",
+    },
     loginForm: {
       loginButtonText: 'LOGIN',
       defaultAuthError: 'Your username or password were incorrect, please try again',
@@ -98,6 +103,7 @@ export const en = {
         'This device has lost the key to its older charts. They are kept, but nobody can open them here. New charts are stored as usual.',
     },
     deviceFull: {header: 'Not saved', message: 'This device is full: no new chart can be stored. Please free some storage.'},
+    fullNotDeleted: {header: 'Not deleted', message: 'This device is full: the chart could not be deleted. Please free some storage.'},
     closingUnsaved: {header: 'Not saved', message: 'Some changes could not be stored on this device.'},
     closedUnsaved: {header: 'Not saved', message: 'Some changes could not be stored on this device. Open that chart again to keep them.'},
     openElsewhere: {
@@ -151,6 +157,7 @@ export const en = {
     },
     notChecked: "The chart could not be checked, so it can't be uploaded yet.",
     changesNotStored: 'Some changes could not be stored on this device. Please free some storage.',
+    notRemoved: 'The server has this chart, but this device is too full to remove it. Please free some storage and upload it once more.',
     changedMeanwhile: 'This chart was changed while it was being uploaded. Please upload it again.',
     noPRID: 'An error occurred during fetching PRID. Please contact customer support for further assistance.',
     refused:

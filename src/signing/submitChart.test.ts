@@ -110,6 +110,31 @@ test.each<[string, Answer, string | RegExp, string | RegExp]>([
   expect(again.map(({path}) => path)).toEqual([UPLOAD]);
 });
 
+test('a full device uploads also what it could not store, under one number, and lets go of the chart', async () => {
+  const {getState, calls, serve, press, type, ended, gone, pcrId} = await uploading(disappears);
+  const full = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
+    throw new DOMException('', 'QuotaExceededError');
+  });
+  const noRemoval = vi.spyOn(IDBObjectStore.prototype, 'delete').mockImplementationOnce(() => {
+    throw new DOMException('', 'QuotaExceededError');
+  });
+  type('80');
+  press();
+  await ended();
+  expect(await stored(pcrId)).toMatchObject({prid: null});
+  const again = serve(accepted);
+  press();
+  await ended();
+  expect(getState().submitChart.responseMessage).toContain('too full to remove it');
+  press();
+  await gone(pcrId);
+  expect(getState().submitChart.success).toBe(true);
+  const uploads = [...sent(calls), ...sent(again)];
+  expect(uploads.map(({prid}) => prid)).toEqual(['500001', '500001', '500001']);
+  for (const {pcrContent} of uploads) expect(JSON.parse(pcrContent)).toMatchObject({patient: {patientVitals: [{heartRate: '80'}]}});
+  for (const spy of [full, noRemoval]) spy.mockRestore();
+});
+
 test.each<[string, Answer, string]>([
   ['refuses', () => refusal(403, 'Not yours.'), 'An error occurred during fetching PRID: Not yours.'],
   [

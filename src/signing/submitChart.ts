@@ -1,4 +1,5 @@
 import {api, createMockErrorResponse, HttpStatus} from '../platform/api';
+import {isDeviceFull} from '../platform/deviceFull';
 import {type ApiResponse, createBrokenCallResponse, handleApiError} from '../platform/failures';
 import {reasonToStay} from '../platform/guards';
 import {localItem} from '../platform/localItem';
@@ -12,7 +13,7 @@ import {type Action, slice} from '../platform/slice';
 import {type Job, type Watcher, watcher} from '../platform/store';
 import {isSameSignIn} from '../platform/user';
 import {home, openReportId} from '../report/engine/home';
-import {retryFailedSaves} from '../report/engine/saves';
+import {forgetFailedSaves, retryFailedSaves, withAllSaves} from '../report/engine/saves';
 import {text} from '../resources/text';
 
 const initial = {
@@ -81,28 +82,40 @@ function messageOf(reply: ApiResponse, otherwise: string): string {
   return reply.messages?.find(({status}) => status === reply.status)?.message ?? otherwise;
 }
 
-/** The report as stored, with the number that it keeps through all its uploads. */
+/** Numbers of charts in which a full device could not store them: sent again, a chart has the same. */
+const numbers = new Map<string, string>();
+async function newNumber(job: Job): Promise<string> {
+  const reply = await api.fetchPRID(job);
+  const prid = reply.data?.prid;
+  if (reply.status === HttpStatus.SUCCESS_200 && prid) return String(prid);
+  const reason = messageOf(reply, text('share.noPRID'));
+  throw new UploadFailed(`An error occurred during fetching PRID: ${reason}`, reply);
+}
+/** The report with the number that it keeps through all its uploads, and with what a full device could not store: it gets room by the upload. */
 async function fetchPrid(job: Job, store: PcrStore, pcrId: string): Promise<PcrDocument> {
-  let report = await inTurn('fetchPridSaga', async () => {
-    if (!(await retryFailedSaves(pcrId))) throw refused(text('share.changesNotStored'));
-    return store.getPCR(pcrId);
+  const read = async () => {
+    const stored = await store.getPCR(pcrId);
+    if (!stored) throw Error('The chart is not on this device');
+    const report = withAllSaves(stored);
+    if (!report) throw refused(text('share.changesNotStored'));
+    return report;
+  };
+  const report = await inTurn('fetchPridSaga', async () => {
+    await retryFailedSaves(pcrId);
+    return read();
   });
-  if (report && !report.prid) {
-    const reply = await api.fetchPRID(job);
-    const prid = reply.data?.prid;
-    if (reply.status !== HttpStatus.SUCCESS_200 || !prid) {
-      const reason = messageOf(reply, text('share.noPRID'));
-      throw new UploadFailed(`An error occurred during fetching PRID: ${reason}`, reply);
-    }
-    // Deleted meanwhile, it must not go.
-    report = undefined;
-    await store.changePCR(pcrId, stored => {
-      report = {...stored, prid: String(prid)};
-      return report;
+  if (report.prid) return report;
+  const prid = numbers.get(pcrId) ?? (await newNumber(job));
+  numbers.set(pcrId, prid);
+  const isHere = await store
+    .changePCR(pcrId, stored => ({...stored, prid}))
+    .catch(error => {
+      Logger.errorObj('The PRID is not stored', error);
+      return true;
     });
-  }
-  if (!report) throw Error('The chart is not on this device');
-  return report;
+  // Deleted meanwhile, it must not go.
+  if (!isHere) throw Error('The chart is not on this device');
+  return {...(await read()), prid};
 }
 
 const urlSwitch = localItem('USE_GET_PCR_URL_IN_QR_CODE');
@@ -140,7 +153,7 @@ async function post(job: Job, report: PcrDocument): Promise<Partial<SubmitChartR
 }
 
 /** What the crew documents. */
-const contentOf = ({submitChart: _, rules: __, ...content}: PcrDocument) => JSON.stringify(content);
+const contentOf = ({submitChart: _, rules: __, prid: ___, ...content}: PcrDocument) => JSON.stringify(content);
 
 /**
  * Sends the open report to the server and takes it off the device, whatever the crew does meanwhile.
@@ -169,12 +182,18 @@ async function uploadChart(job: Job) {
     if (isOpen()) put(home.do.FINISH_ENTRIES());
     await inTurn('saveSubmitChart', async () => {
       // Once it was left here, another tab may have opened it.
-      let isChanged = !(await holdChart(pcrId)) || !(await retryFailedSaves(pcrId)) || (isOpen() && reasonToStay()?.isQuestion);
-      // Not there any more, it was deleted or uploaded elsewhere: nothing of it waits for another upload.
-      await store.removePCR(pcrId, report => {
-        isChanged ||= contentOf(report) !== posted;
+      let isChanged = !(await holdChart(pcrId)) || (isOpen() && reasonToStay()?.isQuestion);
+      const isDone = (stored: PcrDocument) => {
+        const report = withAllSaves(stored);
+        isChanged ||= !report || contentOf(report) !== posted;
         return !isChanged;
+      };
+      // Not there any more, it was deleted or uploaded elsewhere: nothing of it waits for another upload.
+      await store.removePCR(pcrId, isDone).catch(async error => {
+        if (!isOpen()) await releaseChart(pcrId);
+        throw isDeviceFull(error) ? refused(text('share.notRemoved')) : error;
       });
+      if (!isChanged) forgetFailedSaves(pcrId);
       if (!isChanged || !isOpen()) await releaseChart(pcrId);
       if (isChanged) throw refused(text('share.changedMeanwhile'));
       end(result);

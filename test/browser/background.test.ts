@@ -32,7 +32,8 @@ const loseDatabases = () => {
     isLost = true;
     for (const database of databases) {
       database.close();
-      database.dispatchEvent(new Event('close'));
+      // The page hears of it late.
+      setTimeout(() => database.dispatchEvent(new Event('close')), 500);
     }
   };
 };

@@ -101,41 +101,67 @@ test('where the vault has lost a key new reports are stored beside the old ones,
   expect(errors.splice(0)).toHaveLength(2);
 });
 
-test('a start that fails clears nothing, and the next attempt reads the reports', async ({open}) => {
+/** The first file only tries the file system out. */
+const loseReports = () => {
+  const files = FileSystemFileHandle.prototype as unknown as {createSyncAccessHandle: () => Promise<unknown>};
+  const {createSyncAccessHandle} = files;
+  let calls = 0;
+  files.createSyncAccessHandle = function () {
+    return ++calls > 1 ? Promise.reject(new Error('disk')) : createSyncAccessHandle.call(this);
+  };
+};
+
+test("files that can't be opened are not cleared, nor tried with each key, and read as soon as they can be", async ({open}) => {
   const {page, errors} = await open('phone', PAGE, site);
   const key = await page.evaluate(async () => {
     await window.phone.openReports('17').add({pcrId: '10000001', createdBy: '1001', createDateTime: 1, data: 'kept'});
     return window.phone.keys.get('17') ?? '';
   });
-  // The first worker to start can't open the files of the reports; its first call tries the file system out.
-  let isReady = () => {};
-  const ready = new Promise<void>(done => {
-    isReady = done;
-  });
-  page.once('worker', async worker => {
-    await worker.evaluate(() => {
-      const files = FileSystemFileHandle.prototype as unknown as {createSyncAccessHandle: () => Promise<unknown>};
-      const {createSyncAccessHandle} = files;
-      let calls = 0;
-      files.createSyncAccessHandle = function () {
-        return ++calls > 1 ? Promise.reject(new Error('disk')) : createSyncAccessHandle.call(this);
-      };
-    });
-    isReady();
-  });
-  await page.route('**/*.wasm', async route => {
-    await ready;
-    await route.continue();
+  let starts = 0;
+  await page.route('**/sqliteWorker*', async route => {
+    starts++;
+    const response = await route.fetch();
+    await route.fulfill({response, body: `(${loseReports})();${await response.text()}`});
   });
   await page.reload();
-  const attempts = await page.evaluate(async key => {
-    window.phone.keys.set('17', key);
-    const reports = window.phone.openReports('17');
-    const attempt = () => reports.get('10000001').then(row => row?.data, String);
-    return [await attempt(), await attempt()];
-  }, key);
-  expect(attempts).toEqual([expect.stringContaining('disk'), 'kept']);
+  const attempt = () =>
+    page.evaluate(
+      key =>
+        window.phone.keys.set('17', key) &&
+        window.phone
+          .openReports('17')
+          .get('10000001')
+          .then(row => row?.data, String),
+      key,
+    );
+  expect(await attempt()).toContain('disk');
+  for (let typed = 0; typed < 5; typed++) await attempt();
+  expect(starts).toBe(3);
+  await page.unroute('**/sqliteWorker*');
+  await page.evaluate(() => {
+    const later = Date.now() + 60_000;
+    Date.now = () => later;
+  });
+  expect(await attempt()).toBe('kept');
   expect(errors.splice(0).join()).toContain('disk');
+});
+
+test('a report that was stored before its worker ended is not refused when it is stored once more', async ({open}) => {
+  const {page, errors} = await open('phone', PAGE, site);
+  await page.evaluate(() => window.phone.openReports('17').perUser('1001'));
+  await page.workers()[0]?.evaluate(() => {
+    const {prototype} = (globalThis as unknown as {FileSystemSyncAccessHandle: {prototype: {flush(): void}}}).FileSystemSyncAccessHandle;
+    prototype.flush = () => {
+      throw new DOMException('closed', 'InvalidStateError');
+    };
+  });
+  const listed = await page.evaluate(async () => {
+    const reports = window.phone.openReports('17');
+    await reports.add({pcrId: '10000001', createdBy: '1001', createDateTime: 1, data: 'kept'});
+    return (await reports.perUser('1001')).map(({data}) => data);
+  });
+  expect(listed).toEqual(['kept']);
+  errors.length = 0;
 });
 
 test('of a change that fails the first error is told, and the next change goes on', async ({open}) => {
@@ -157,8 +183,8 @@ test('the file is in the format of SQLCipher 4, so that a native engine can read
   const {key, bytes} = await page.evaluate(async () => {
     const {openReports, keys, engine} = window.phone;
     await openReports('17').perUser('1001');
-    // Closes the first connection, which writes its log into the file.
-    await engine.open('17', keys.get('17') ?? '');
+    // Closes the connection, which writes its log into the file.
+    await engine.open('17', 'another key').catch(() => {});
     const files: number[][] = [];
     const walk = async (folder: FileSystemDirectoryHandle) => {
       for await (const entry of (folder as unknown as {values(): AsyncIterable<FileSystemHandle>}).values())
@@ -167,7 +193,7 @@ test('the file is in the format of SQLCipher 4, so that a native engine can read
         else files.push([...new Uint8Array(await (await (entry as FileSystemFileHandle).getFile()).slice(4096, 8192).arrayBuffer())]);
     };
     await walk(await navigator.storage.getDirectory());
-    return {key: keys.get('17') ?? '', bytes: files.find(file => file.length) ?? []};
+    return {key: keys.get('17') ?? '', bytes: files.find(file => file.some(byte => byte)) ?? []};
   });
   const first = Buffer.from(bytes);
   const aes = createDecipheriv('aes-256-cbc', pbkdf2Sync(key, first.subarray(0, 16), 256_000, 32, 'sha512'), first.subarray(4016, 4032));
@@ -222,14 +248,14 @@ test('a write that the end of the application interrupts leaves the report whole
   errors.length = 0;
 });
 
-/** The size of all files of the page. */
+/** The size of all files of the page, but for the room that is kept for deletions. */
 const room = (page: Page) =>
   page.evaluate(async () => {
     let size = 0;
     const walk = async (folder: FileSystemDirectoryHandle) => {
       for await (const entry of (folder as unknown as {values(): AsyncIterable<FileSystemHandle>}).values())
         if (entry.kind === 'directory') await walk(entry as FileSystemDirectoryHandle);
-        else size += (await (entry as FileSystemFileHandle).getFile()).size;
+        else if (entry.name !== 'reserve') size += (await (entry as FileSystemFileHandle).getFile()).size;
     };
     await walk(await navigator.storage.getDirectory());
     return size;
@@ -310,4 +336,26 @@ test('a device that is full when the application starts still gives its reports'
     return [await read('17'), await read('18'), await read('19')];
   }, keys);
   expect(found).toEqual(['17', '18', '19']);
+});
+
+test('a full device lets go of its reports, one after the other', async ({open}) => {
+  const {page, errors} = await open('phone', PAGE, site);
+  const fill = await fillStorage(page);
+  await page.evaluate(async () => {
+    const reports = window.phone.openReports('17');
+    for (const n of [1, 2, 3, 4])
+      await reports.add({pcrId: `1000000${n}`, createdBy: '1001', createDateTime: n, data: 'a'.repeat(500_000)});
+  });
+  await fill();
+  const left = await page.evaluate(async () => {
+    const {openReports, remove} = window.phone;
+    const reports = openReports('17');
+    await reports.remove('10000001');
+    await reports.change('10000002', remove);
+    // Another service has been chosen and left again.
+    await openReports('17').remove('10000003');
+    return (await reports.perUser('1001')).map(({pcrId}) => pcrId);
+  });
+  expect(left).toEqual(['10000004']);
+  errors.length = 0;
 });

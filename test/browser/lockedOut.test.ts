@@ -71,3 +71,20 @@ test.for<[string, (site: string) => () => void]>([
   errors.splice(0);
   rmSync(site, {recursive: true});
 });
+
+test('an update that was cut off takes no files from a page that is open over the next one', async ({open}) => {
+  const site = mkdtempSync(join(tmpdir(), 'updates-'));
+  cpSync(inject('site'), site, {recursive: true});
+  const {page} = await open('phone', '/', site, 'allow');
+  await stored(page);
+  const [first] = await page.evaluate(() => caches.keys());
+  await page.evaluate(() => caches.open('cut off'));
+  const worker = join(site, 'service-worker.js');
+  writeFileSync(worker, readFileSync(worker, 'utf8').replace(/VERSION = "/, '$&next-'));
+  await page.evaluate(async () => {
+    const {installing} = await (await navigator.serviceWorker.ready).update();
+    await new Promise<void>(done => installing?.addEventListener('statechange', () => installing.state === 'activated' && done()));
+  });
+  expect(await page.evaluate(() => caches.keys())).toEqual([first, `next-${first}`]);
+  rmSync(site, {recursive: true});
+});

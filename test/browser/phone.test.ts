@@ -110,3 +110,19 @@ test('Back closes an open pad, list, menu or alert before it leaves the page', a
   await page.goBack();
   expect(pathOf(page)).toBe('/tabs/timeline');
 });
+
+test('a message over the newest chart lets the tap through that is meant for the chart', async ({open}) => {
+  const {page} = await open('phone', '/', site);
+  await toCharts(page);
+  await press(page, 'Create Chart');
+  await press(page, 'Close');
+  await see(page.locator('button.report'));
+  await press(page, 'Back');
+  await press(page, 'Next');
+  const message = page.getByRole('status').filter({hasText: 'Shift Setup Complete'});
+  const {x, y, height} = (await message.boundingBox()) ?? expect.fail();
+  await see(page.locator('button.report'));
+  await picture(page, 'message-phone');
+  await page.touchscreen.tap(x + 100, y + height / 2);
+  await see(page.getByRole('link', {name: /^Timeline/}));
+});

@@ -142,3 +142,22 @@ test('a reload in the middle of the import starts it anew', async ({open}) => {
   await signIn(page);
   await toCharts(page);
 });
+
+test('who signed in just before the application ended signs in without a connection, also when the browser forgot what it had not written yet', async ({
+  open,
+}) => {
+  const {page} = await open('phone');
+  await signIn(page);
+  await see(page.getByText(ME));
+  await page.waitForFunction(() => localStorage.getItem('offlineCredentialMap'));
+  await page.evaluate(() => localStorage.clear());
+  await page.reload();
+  // The pages still come from the server.
+  await page.evaluate(() => {
+    Object.defineProperty(navigator, 'onLine', {value: false});
+    dispatchEvent(new Event('offline'));
+  });
+  await see(page.getByText('via Offline'));
+  await signIn(page);
+  await toCharts(page);
+});

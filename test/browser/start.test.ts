@@ -33,3 +33,24 @@ test('when the application behind the login page is out of reach the crew is tol
   expect(errors).not.toEqual([]);
   expect(errors.splice(0).filter(error => !error.startsWith('Loading the application'))).toEqual([]);
 });
+
+test('a browser that blocks cookies says what the application needs, and starts it once they are allowed', async ({open}) => {
+  const {page} = await open('phone');
+  // As Chromium does; the window's name outlives the reload.
+  await page.addInitScript(() => {
+    if (window.name === 'allowed') return;
+    const refuse = () => {
+      throw new DOMException('Access is denied for this document.', 'SecurityError');
+    };
+    for (const storage of ['localStorage', 'indexedDB', 'caches']) Object.defineProperty(window, storage, {get: refuse});
+  });
+  await page.reload();
+  await see(page.getByText('Allow cookies and site data for this site'));
+  await picture(page, 'storage-blocked');
+  await page.evaluate(() => {
+    window.name = 'allowed';
+  });
+  await page.getByRole('button', {name: 'Try again'}).tap();
+  await signIn(page);
+  await see(page.getByText('Demoson, Alex'));
+});

@@ -14,9 +14,9 @@ import {SingleSelect} from '../../src/controls/choices/SingleSelect';
 import {Spinner} from '../../src/controls/Spinner';
 import {SwipeRow} from '../../src/controls/SwipeRow';
 import {SwitchRow, TwoLabelToggle} from '../../src/controls/Switch';
+import {BackButton, Toolbar, ToolbarButton} from '../../src/controls/Toolbar';
 import {MultiSelectButtons, SelectButtons} from '../../src/patient/ButtonGrid';
 import {LookupListPage} from '../../src/platform/frame/LookupListPage';
-import {PageHeader} from '../../src/platform/frame/PageHeader';
 import type {Options, PicklistOption} from '../../src/reference/picklistOption';
 import {ScrollToTopButton} from '../../src/report/ScrollToTopButton';
 import {rootReducer} from '../../src/state';
@@ -194,14 +194,10 @@ function Lookup({onDone}: {readonly onDone: () => void}) {
 const Controls = ({onLookup}: {readonly onLookup: () => void}) => (
   <div className="page">
     <header>
-      <PageHeader
+      <Toolbar
         title="Controls"
-        isBackButton
-        prevLabel="Back"
-        nextLabel="Lookup"
-        nextIcon={<Menu className="icon" />}
-        nextOnClick={onLookup}
-        showOfflineIndicator
+        start={<BackButton onClick={() => history.back()} />}
+        end={<ToolbarButton icon={<Menu className="icon" />} label="Lookup" compact onClick={onLookup} />}
       />
     </header>
     <main className="content">

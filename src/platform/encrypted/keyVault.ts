@@ -52,6 +52,7 @@ export class KeyVaultService {
     await this.initialize();
     await this.vault.set(name, value);
   }
+  /** For who gives a device away: nobody can read its reports afterwards. */
   async clear(): Promise<void> {
     await this.initialize();
     await this.vault.clear();

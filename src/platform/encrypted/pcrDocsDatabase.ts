@@ -82,8 +82,13 @@ class PcrDocsDatabase implements ReportDatabase {
     return row && recordOf(row);
   }
   async add({pcrId, createdBy, createDateTime, data}: PcrStorageRecord): Promise<void> {
-    const {run} = await this.ready();
-    await logged(run, ADD, Number(pcrId), createdBy, createDateTime, data);
+    const {transaction} = await this.ready();
+    let tries = 0;
+    await transaction(async run => {
+      // What is tried once more may have been stored already.
+      if (tries++ && (await run(GET, Number(pcrId))).length) return;
+      await logged(run, ADD, Number(pcrId), createdBy, createDateTime, data);
+    });
   }
   async remove(pcrId: string): Promise<void> {
     const {run} = await this.ready();

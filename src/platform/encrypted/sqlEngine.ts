@@ -4,7 +4,7 @@ export type RunSql = <Row>(sql: string, ...values: readonly SqlValue[]) => Promi
 
 export interface SqlDatabase {
   readonly run: RunSql;
-  /** All of it is stored or nothing, and nothing else runs in between. */
+  /** All of it is stored or nothing, and nothing else runs in between. `work` is tried once more when nobody knows what became of it. */
   readonly transaction: <T>(work: (run: RunSql) => Promise<T>) => Promise<T>;
 }
 /** Encrypted SQL databases on this device. */

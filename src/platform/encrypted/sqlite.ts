@@ -6,19 +6,26 @@ interface Answer {
   readonly result?: unknown;
   readonly error?: string;
 }
+/** Nobody knows what became of the call. */
+class WorkerEnded extends Error {}
+
+/** So many workers may end one after the other without an answer. The next one waits, in milliseconds: each key that is typed would start another. */
+const TRIES = 3;
+const PAUSE = 10_000;
 
 /** SQLite in the SQLCipher format, in a worker, on the private file system of the page. */
 export function sqlite(): SqlEngine {
   const asked = new Map<number, {readonly resolve: (result: never) => void; readonly reject: (error: Error) => void}>();
   let count = 0;
-  /** How often a worker has stopped. */
-  let stops = 0;
-  /** The databases in use with their keys, and those of them that the present worker has open. */
-  const keys = new Map<string, string>();
+  /** The databases that the present worker has open. */
   const open = new Set<string>();
+  /** The workers that have ended since the last answer. */
+  let ends = 0;
+  let endedAt = 0;
   const start = () => {
     const started = new Worker(new URL('./sqliteWorker.ts', import.meta.url), {type: 'module'});
     started.onmessage = ({data: {id, result, error}}: MessageEvent<Answer>) => {
+      ends = 0;
       const answer = asked.get(id);
       asked.delete(id);
       if (error === undefined) answer?.resolve(result as never);
@@ -28,9 +35,10 @@ export function sqlite(): SqlEngine {
       // Nobody would answer what is asked next.
       started.terminate();
       worker = undefined;
-      stops++;
+      ends++;
+      endedAt = Date.now();
       open.clear();
-      for (const answer of asked.values()) answer.reject(new Error(`The encrypted database has stopped: ${message}`));
+      for (const answer of asked.values()) answer.reject(new WorkerEnded(`The encrypted database has stopped: ${message}`));
       asked.clear();
     };
     return started;
@@ -38,30 +46,18 @@ export function sqlite(): SqlEngine {
   let worker: Worker | undefined = start();
   const ask = <T>(call: Call): Promise<T> =>
     new Promise((resolve, reject) => {
-      asked.set(++count, {resolve, reject});
+      if (ends >= TRIES && Date.now() - endedAt < PAUSE) throw new Error('The encrypted database has stopped');
       worker ??= start();
+      asked.set(++count, {resolve, reject});
       worker.postMessage({id: count, call});
     });
 
-  const openFile = async (name: string, key: string) => {
-    await ask({do: 'open', name, key});
-    open.add(name);
-  };
-  const attempt = async <T>(work: () => Promise<T>): Promise<T> => {
-    for (const [name, key] of keys) if (!open.has(name)) await openFile(name, key);
-    return work();
-  };
   let last: Promise<unknown> = Promise.resolve();
-  /** What a worker didn't live to do with the reports that it had open, the next one does. */
+  /** What a worker didn't live to do, the next one does. It may have been done all the same. */
   const inTurn = <T>(work: () => Promise<T>): Promise<T> => {
-    const turn = last.then(async () => {
-      const before = stops;
-      try {
-        return await attempt(work);
-      } catch (error) {
-        if (stops === before || !keys.size) throw error;
-        return attempt(work);
-      }
+    const turn = last.then(work).catch(error => {
+      if (error instanceof WorkerEnded) return work();
+      throw error;
     });
     last = turn.catch(() => {});
     return turn;
@@ -69,13 +65,22 @@ export function sqlite(): SqlEngine {
   return {
     exists: name => inTurn(() => ask({do: 'exists', name})),
     open: async (name, key) => {
-      await inTurn(() => openFile(name, key));
-      keys.set(name, key);
+      const openFile = async () => {
+        open.delete(name);
+        await ask({do: 'open', name, key});
+        open.add(name);
+      };
+      await inTurn(openFile);
       const run: RunSql = (sql, ...values) => ask({do: 'run', name, sql, values});
+      const whileOpen = <T>(work: () => Promise<T>) =>
+        inTurn(async () => {
+          if (!open.has(name)) await openFile();
+          return work();
+        });
       return {
-        run: (sql, ...values) => inTurn(() => run(sql, ...values)),
+        run: (sql, ...values) => whileOpen(() => run(sql, ...values)),
         transaction: work =>
-          inTurn(async () => {
+          whileOpen(async () => {
             await run('BEGIN IMMEDIATE');
             try {
               const result = await work(run);

@@ -10,6 +10,21 @@ export type Call =
 
 type Sqlite = Awaited<ReturnType<typeof init>>;
 
+/** What the files met during the last call: SQLite itself tells only that one of them failed. */
+let failure: unknown;
+const config = {
+  error: (...told: readonly unknown[]) => {
+    failure = told.at(-1);
+    console.error(...told);
+  },
+};
+Object.assign(globalThis, {sqlite3ApiConfig: config});
+const isNamed = (error: unknown, name: string) => error instanceof Error && error.name === name;
+/** iOS closes the files of an application that lies in the background. Only a new worker gets them back. */
+const isCutOff = () => isNamed(failure, 'InvalidStateError');
+/** The pool's word for a file that took only a part. */
+const isFull = () => isNamed(failure, DEVICE_FULL) || String(failure).includes('Unknown write() failure');
+
 const {getFileHandle, removeEntry} = FileSystemDirectoryHandle.prototype;
 /** Before it opens anything, the pool tries the file system out on a new file. A full device makes none, and its reports must open all the same. */
 const isTrial = (name: string) => name.startsWith('.opfs-sahpool-sync-check-');
@@ -25,37 +40,6 @@ FileSystemDirectoryHandle.prototype.removeEntry = function (name, options) {
   return isTrial(name) ? removed.catch(() => {}) : removed;
 };
 
-interface OpenFile {
-  read(bytes: ArrayBufferView, options?: object): number;
-  write(bytes: ArrayBufferView, options?: object): number;
-}
-const {prototype: file} = (globalThis as unknown as {FileSystemSyncAccessHandle: {prototype: OpenFile}}).FileSystemSyncAccessHandle;
-/** iOS closes the files of an application that lies in the background. Only a new worker gets them back. */
-let isCutOff = false;
-for (const name of ['read', 'write'] as const) {
-  const use = file[name];
-  file[name] = function (bytes, options) {
-    try {
-      return use.call(this, bytes, options);
-    } catch (error) {
-      isCutOff ||= (error as Error).name === 'InvalidStateError';
-      throw error;
-    }
-  };
-}
-const {write} = file;
-/** No room was left for what the last call had to write. The pool calls that an unknown failure. */
-let isFull = false;
-file.write = function (bytes, options) {
-  let written = 0;
-  try {
-    written = write.call(this, bytes, options);
-  } finally {
-    isFull ||= written !== bytes.byteLength;
-  }
-  return written;
-};
-
 /** The page before this one may still be ending, with its hands on the files. */
 const openPool = (sqlite: Sqlite, tries = 10): ReturnType<Sqlite['installOpfsSAHPoolVfs']> =>
   sqlite.installOpfsSAHPoolVfs({forceReinitIfPreviouslyFailed: true} as object).catch(async error => {
@@ -63,27 +47,81 @@ const openPool = (sqlite: Sqlite, tries = 10): ReturnType<Sqlite['installOpfsSAH
     await new Promise(done => setTimeout(done, 300));
     return openPool(sqlite, tries - 1);
   });
+interface OpenFile {
+  getSize(): number;
+  truncate(size: number): void;
+  write(bytes: Uint8Array, options: {readonly at: number}): number;
+}
+/** Room that only deletions use: each writes as much as it frees, and a full device must be able to let go of its reports. */
+const RESERVE = 1 << 23;
+const PART = new Uint8Array(1 << 18);
+async function openReserve(): Promise<OpenFile | undefined> {
+  try {
+    const file = await (await navigator.storage.getDirectory()).getFileHandle('reserve', {create: true});
+    return await (file as unknown as {createSyncAccessHandle(): Promise<OpenFile>}).createSyncAccessHandle();
+  } catch {
+    return undefined;
+  }
+}
+function fillReserve(reserve: OpenFile | undefined) {
+  try {
+    for (let size = reserve?.getSize() ?? RESERVE; size < RESERVE; size += PART.length) reserve?.write(PART, {at: size});
+  } catch {
+    // More room isn't left.
+  }
+}
+
 const started = (async () => {
   const sqlite = await init();
-  return {sqlite, pool: await openPool(sqlite)};
+  const pool = await openPool(sqlite);
+  const reserve = await openReserve();
+  const {quota = 0, usage = 0} = await navigator.storage.estimate();
+  // The last room is the crew's.
+  if (quota - usage > 4 * RESERVE) fillReserve(reserve);
+  return {sqlite, pool, reserve};
 })();
 // The page then tries again with a new worker: this one may hold some of the files.
 started.catch(reportError);
-const databases = new Map<string, InstanceType<Sqlite['oo1']['DB']>>();
+type Database = InstanceType<Sqlite['oo1']['DB']>;
+const databases = new Map<string, {readonly database: Database; readonly key: string}>();
+/** From the deletion to the end of its transaction. */
+let isDeleting = false;
+/** The library's types lack it. */
+const hasEnded = ({capi}: Sqlite, database: Database) =>
+  (capi as unknown as {sqlite3_get_autocommit(database: Database): number}).sqlite3_get_autocommit(database) !== 0;
+/** Gives the room of the log back. What it holds is stored, whether that succeeds or not. */
+function emptyLog(database: Database) {
+  try {
+    database.exec('PRAGMA wal_checkpoint(TRUNCATE)');
+  } catch {
+    // Later writes try again.
+  }
+}
 const fileOf = (name: string) => `/${encodeURIComponent(name)}`;
 
 async function answer(call: Call): Promise<unknown> {
-  const {sqlite, pool} = await started;
+  const {sqlite, pool, reserve} = await started;
   const {name} = call;
-  isFull = false;
+  failure = undefined;
   if (call.do === 'exists') return pool.getFileNames().includes(fileOf(name));
+  const open = databases.get(name);
   if (call.do === 'run') {
-    const database = databases.get(name);
     // Else a write into it would pass for done.
-    if (!database) throw new Error(`The database ${name} is not open`);
-    return database.exec({sql: call.sql, bind: call.values, rowMode: 'object', returnValue: 'resultRows'});
+    if (!open) throw new Error(`The database ${name} is not open`);
+    const {database} = open;
+    isDeleting ||= call.sql.startsWith('DELETE');
+    if (isDeleting) reserve?.truncate(0);
+    const rows = database.exec({sql: call.sql, bind: call.values, rowMode: 'object', returnValue: 'resultRows'});
+    if (isDeleting && hasEnded(sqlite, database)) {
+      isDeleting = false;
+      emptyLog(database);
+      fillReserve(reserve);
+    }
+    return rows;
   }
-  databases.get(name)?.close();
+  // To close it on a full device may fail.
+  if (open?.key === call.key) return;
+  open?.database.close();
   databases.delete(name);
   // Each database has a journal beside it. A full device makes no new files, and what it holds needs none.
   await pool.reserveMinimumCapacity(pool.getFileCount() + 4).catch(() => {});
@@ -95,21 +133,21 @@ async function answer(call: Call): Promise<unknown> {
     // Fails with a wrong key.
     database.selectValue('SELECT count(*) FROM sqlite_master');
     // The pool never lets SQLite roll a journal back after the application was ended in the middle of a write; a log it replays.
-    // Each change is on the disk before it counts as stored.
-    database.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL');
+    // Each change is on the disk before it counts as stored. After a photo the log gives its room back.
+    database.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA journal_size_limit = 1000000');
   } catch (error) {
     database.close();
     throw error;
   }
-  databases.set(name, database);
+  databases.set(name, {database, key: call.key});
 }
 
 addEventListener('message', ({data: {id, call}}: MessageEvent<{id: number; call: Call}>) => {
   answer(call).then(
     result => postMessage({id, result}),
     error => {
-      if (isCutOff) reportError(error);
-      else postMessage({id, error: `${isFull ? `${DEVICE_FULL}: ` : ''}${error?.message ?? error}`});
+      if (isCutOff()) reportError(error);
+      else postMessage({id, error: `${isFull() ? `${DEVICE_FULL}: ` : ''}${error?.message ?? error}`});
     },
   );
 });

@@ -19,6 +19,7 @@ import {localItem, parsed} from '../localItem';
 import {Logger} from '../logger';
 import {remoteLog} from '../remoteLog';
 import {performWithMutexHOG, turnsEnded} from '../reportLock';
+import {copySignIns, restoreSignIns} from '../signInCopy';
 import {batch} from '../slice';
 import {type App, type Watcher, watcher} from '../store';
 import {login, type ServiceListEntry, services, user} from '../user';
@@ -89,6 +90,7 @@ async function signInOnline(app: App, username: string, password: string): Promi
 
 /** What the device needs to know of a user to sign in without the server. */
 async function knownUser(userName: string, password: string) {
+  await restoreSignIns();
   const authState = getOfflineAuthState(userName);
   if (!authState?.accessToken || !(await verifyOfflineCredential(userName, password))) return undefined;
   const {nameId = '', sub = ''} = claimsOf(authState.accessToken);
@@ -160,6 +162,7 @@ export async function chooseService(app: App, {id, name}: ServiceListEntry): Pro
   Logger.info(`User: ${userId} navigating into service: '${name}' (S${now.serviceId})`);
   localItem(`${userId}:serviceId`).write(id);
   localItem(`${userId}:serviceName`).write(name);
+  copySignIns();
   put(user.do.SET_SERVICE({serviceId: id, serviceName: name}));
 }
 

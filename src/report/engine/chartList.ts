@@ -1,3 +1,4 @@
+import {isDeviceFull} from '../../platform/deviceFull';
 import {showAlert} from '../../platform/failures';
 import {Logger} from '../../platform/logger';
 import {holdChart, releaseChart} from '../../platform/oneTab';
@@ -78,6 +79,9 @@ export const chartListWatchers: readonly Watcher[] = [
       if (!(await holdChart(pcrId))) return job.put(showAlert(alertText('chart.notDeleted')));
       try {
         await new PcrStore(serviceId).deletePcrDoc(pcrId);
+      } catch (error) {
+        Logger.errorObj('Deleting a chart', error);
+        return isDeviceFull(error) ? job.put(showAlert(alertText('chart.fullNotDeleted'))) : tellUnreadable(job.put);
       } finally {
         await releaseChart(pcrId);
       }

@@ -103,6 +103,19 @@ test('a failed save is told once, and Close asks before it leaves without it', a
   expect(getState().home.pcrId).toBe('');
 });
 
+test('a chart that a full device cannot delete stays, and the crew is told', async () => {
+  const {dispatch, getState, pcrId} = await charting();
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const full = vi.spyOn(IDBObjectStore.prototype, 'delete').mockImplementation(() => {
+    throw new DOMException('', 'QuotaExceededError');
+  });
+  dispatch(home.do.DELETE_PCR({pcrId}));
+  await saved();
+  expect(getState().alert.message).toContain('This device is full');
+  expect(await stored(pcrId)).toMatchObject({pcrId});
+  for (const spy of [log, full]) spy.mockRestore();
+});
+
 test('who leaves without what could not be stored goes where Close was to lead', async () => {
   const {dispatch, getState} = await charting();
   const app = {put: dispatch, state: getState};

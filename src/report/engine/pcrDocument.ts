@@ -1,5 +1,5 @@
 import {type RuleError, rules} from '../../fieldrules/rules';
-import {DEVICE_FULL} from '../../platform/deviceFull';
+import {isDeviceFull} from '../../platform/deviceFull';
 import {handleApiError, showAlert, signInAgain} from '../../platform/failures';
 import {localItem} from '../../platform/localItem';
 import {Logger} from '../../platform/logger';
@@ -175,7 +175,7 @@ function handleCrudPcrException({state, put}: Job) {
   Logger.error(
     `Error performing CRUD for PCR -> pcrId: ${open.pcrId} serviceId: ${user.serviceId} userId: ${user.userId} with error: ${pcr.exception}`,
   );
-  const isFull = pcr.exception?.includes(DEVICE_FULL);
+  const isFull = isDeviceFull(pcr.exception);
   if (!isFull && !open.listFailed) return put(handleApiError(signInAgain()));
   put(home.do.SET_UPGRADE_STATUS('IN_PROGRESS'));
   put(home.do.RESET_PCR());

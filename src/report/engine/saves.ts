@@ -130,6 +130,11 @@ export async function retryFailedSaves(pcrId: string): Promise<boolean> {
 }
 /** A stored report with what could not be written into it. */
 export const withFailedSaves = (report: PcrDocument): PcrDocument => withUnsaved(report).written;
+/** The same for whoever takes it for the whole: nothing where a change can't be written at all. */
+export function withAllSaves(report: PcrDocument): PcrDocument | undefined {
+  const {written, errors} = withUnsaved(report);
+  return errors.size ? undefined : written;
+}
 /** Of one report, or of all. */
 export const forgetFailedSaves = (pcrId?: string) => {
   for (const [key] of pcrId === undefined ? unsaved : unsavedOf(pcrId)) unsaved.delete(key);
