@@ -44,11 +44,21 @@ const tapLikeFingers = () =>
     {capture: true},
   );
 
-/** A test gets at what lies outside the screen by scrolling what no finger can scroll: the page itself. */
+/**
+ * A test gets at what lies outside the screen by scrolling what no finger can scroll: the page itself, or what cuts off
+ * its content. Only a page's `.content` stands still for a while, under a pad, and is scrolled by the application.
+ */
 const stayOnScreen = () =>
-  addEventListener('scroll', ({target}) => {
-    if (target === document && scrollY > 0 && document.querySelector('.page')) console.error('What was pressed lies outside the screen');
-  });
+  addEventListener(
+    'scroll',
+    ({target}) => {
+      const box = target instanceof Element ? target : document.documentElement;
+      const stands = box === document.documentElement || (getComputedStyle(box).overflowY === 'hidden' && !box.matches('.content'));
+      if (stands && box.scrollTop > 0 && document.querySelector('.page'))
+        console.error(`What was pressed lies outside the screen, or is cut off by ${box.localName}.${box.className}`);
+    },
+    {capture: true},
+  );
 
 let connection: Promise<Browser> | undefined;
 
