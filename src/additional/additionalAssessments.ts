@@ -91,6 +91,7 @@ const UNSAVED = [
   '__setDefaults',
   '__setZoomVisible',
   '__examinationInProgress',
+  '__documentFindings',
 ] as const;
 /** The report once the page of an assessment is left: who only looked leaves it as it is. */
 function withLeftSurvey(report: PcrDocument, {bodySurvey: survey, __comments}: State): PcrDocument {

@@ -3,19 +3,17 @@ import {tmpdir} from 'node:os';
 import {join} from 'node:path';
 import type {Page} from 'playwright-core';
 import {expect, inject} from 'vitest';
-import type {DemoService} from '../../demo/service';
 import {picture, see, signIn, sizes, test} from './browser';
 import {press} from './typing';
 
-/** The service delivers these rows in place of a document's own. */
-const deliver = (service: DemoService, id: string, entity: readonly unknown[]) => {
-  for (const document of service.clientData) if (document.id === id) document.docData = JSON.stringify({entity});
-};
+const breakPage = (page: Page, name: string) =>
+  page.route(`**/assets/${name}-*.js`, route =>
+    route.fulfill({contentType: 'text/javascript', body: "export default () => { throw new Error('Odd data'); }"}),
+  );
 
 test.for(sizes)('a page that cannot be drawn leaves the others in reach, on a %s', async (size, {open}) => {
-  const {page, service, errors} = await open(size);
-  deliver(service, 'tb_unit_staffing', [{id: 2, name: {en: 'ALS'}}]);
-  deliver(service, 'tb_mdc_quick', [{id: 1, name: {en: 'Cardiac Arrest'}}]);
+  const {page, errors} = await open(size);
+  for (const name of ['CrewPage', 'QuickActionsPage']) await breakPage(page, name);
   const failed = page.getByText("This page can't be shown");
   await signIn(page);
   await see(failed);
