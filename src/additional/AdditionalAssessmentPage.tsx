@@ -61,6 +61,7 @@ export default function AdditionalAssessmentPage() {
             <ToolbarButton
               ref={create}
               label="Create Assessment"
+              compact
               testId="CreateAssessmentTablet"
               icon={<CirclePlus className="icon" />}
               onClick={() => (last ? setAsks(true) : void begin())}

@@ -147,7 +147,8 @@ function Pain() {
         {label} <b>{slider.value === (pain || 0) ? pain : slider.value}</b>
       </span>
       <span>0</span>
-      <input className="slider" type="range" min={0} max={10} aria-label={label} {...slider} />
+      {/* biome-ignore lint/a11y/noAutofocus: it stands where the button was pressed */}
+      <input className="slider" type="range" min={0} max={10} aria-label={label} autoFocus={pain === ''} {...slider} />
       <span>10</span>
       <button
         type="button"

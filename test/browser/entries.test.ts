@@ -30,6 +30,7 @@ test.for(sizes)('vitals are typed on the pad, kept and opened again on a %s', as
   await type(page, 'Assessment date', '061426');
   // No pain at all, documented in the last moment.
   await press(page, 'Pain Scale Use range');
+  await see(page.locator('.slider:focus'));
   await page.getByRole('slider').tap({position: {x: 4, y: 20}});
   await page.getByTestId('Save').tap();
 

@@ -63,3 +63,18 @@ test.for(sizes)('a procedure that was not done is documented with its reason on 
   await press(page, 'Cardiac Complete');
   await shows(page, 'CPR', 'Refused');
 });
+
+test('what is wrong with a date and its time is said once', async ({open}) => {
+  const page = await documenting(open, 'phone', 'Cardiac');
+  await type(page, 'Date & Time time', '0800');
+  await type(page, 'Date & Time date', '010126');
+  await page.getByTestId('Save').tap();
+  await page.getByTestId('Times').tap();
+  await press(page, 'On Scene: add current time');
+  await press(page, 'Save');
+  await page.getByTestId('Chart').tap();
+  await page.getByText('Timeline').tap();
+  await page.locator('.timeline-item', {hasText: 'Cardiac'}).tap();
+  await see(page.getByText('This is before the on scene time'));
+  expect(await page.getByText('This is before the on scene time').count()).toBe(1);
+});

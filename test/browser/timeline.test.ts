@@ -52,8 +52,7 @@ test.for(sizes)('events are put in order, and stand there after a reload, on a %
   await press(page, 'Clear Vitals time');
   expect(await page.getByRole('button', {name: 'Save'}).isDisabled()).toBe(true);
   await press(page, 'Vitals time HH:MM');
-  await page.keyboard.type('1445');
-  await page.keyboard.press('Enter');
+  for (const key of ['NumberOne', 'NumberFour', 'NumberFour', 'NumberFive', 'doneButton']) await page.getByTestId(key).tap();
   await press(page, 'Save');
   await see(page.getByText('(14:45)*'));
   expect(await times(page)).toEqual(['(14:21)*', '14:30', '(14:45)*']);

@@ -19,13 +19,16 @@ const focused = (page: Page) => page.evaluate(() => (document.activeElement as H
 test.for(sizes)('one field after the other is typed on the pad of a %s, each in sight', async (size, {open}) => {
   const page = await controls(open, size);
   const pad = page.getByRole('dialog');
-  const typeOn = async (field: string, keys: string[]) => {
-    await page.getByTestId(field).tap();
-    for (const key of keys) await pad.getByTestId(key).tap();
+  const seeBoth = async (field: string) => {
     const [box, keypad] = [await page.getByTestId(field).boundingBox(), await pad.boundingBox()];
     if (!box || !keypad) throw Error(`${field} or its pad isn't shown`);
     const isAbove = box.y + box.height <= keypad.y || keypad.y + keypad.height <= box.y;
     expect(isAbove || box.x + box.width <= keypad.x || keypad.x + keypad.width <= box.x).toBe(true);
+  };
+  const typeOn = async (field: string, keys: string[]) => {
+    await page.getByTestId(field).tap();
+    for (const key of keys) await pad.getByTestId(key).tap();
+    await seeBoth(field);
   };
   // Low on a phone the pad opens under the finger: one that bounces types nothing.
   await page.getByTestId('last').evaluate(field => field.scrollIntoView({block: 'end'}));
@@ -46,8 +49,22 @@ test.for(sizes)('one field after the other is typed on the pad of a %s, each in 
 
   // Held sideways there is room beside the field alone.
   await page.setViewportSize({width: 844, height: 390});
-  for (const field of ['systolic', 'temperature', 'last']) await typeOn(field, ['NumberOne', 'NumberZero']);
+  for (const field of ['systolic', 'temperature', 'last']) {
+    await typeOn(field, ['NumberOne', 'NumberZero']);
+    await pad.getByRole('button', {name: 'Done'}).tap();
+  }
   expect(await value(page, 'temperature')).toEqual(['10']);
+
+  // The device is turned while a pad is open.
+  await typeOn('last', ['NumberOne']);
+  for (const [width, height] of [
+    [390, 844],
+    [844, 390],
+  ] as const) {
+    await page.setViewportSize({width, height});
+    await pad.getByTestId('NumberZero').tap();
+    await seeBoth('last');
+  }
 });
 
 test('a finger moves the knob of a slider, not its line, and a hand that rests or scrolls documents nothing', async ({open}) => {

@@ -1,5 +1,5 @@
 import Timer from 'lucide-react/icons/timer';
-import type {ReactNode} from 'react';
+import {isValidElement, type ReactNode} from 'react';
 import {getCurrentDate, getCurrentTime} from '../../platform/dateTime';
 import {useValue} from '../../platform/useApp';
 import type {MomentTestIds} from '../rows/formField';
@@ -26,6 +26,8 @@ interface TimesRowProps {
   readonly testId?: string;
   readonly testIds?: MomentTestIds;
 }
+
+const textIn = (error: ReactNode) => (isValidElement<{readonly children: ReactNode}>(error) ? error.props.children : error);
 
 /** A point in time: typed, or stamped with the current time and date. */
 export function TimesRow({label, time, date, onChange, nowLabel, error, dateError, disabled, reason, id, testId, testIds}: TimesRowProps) {
@@ -69,7 +71,8 @@ export function TimesRow({label, time, date, onChange, nowLabel, error, dateErro
         disabled={disabled}
       />
       {error && <Message>{error}</Message>}
-      {dateError && <Message>{dateError}</Message>}
+      {/* What is wrong with both is said once */}
+      {dateError && textIn(dateError) !== textIn(error) && <Message>{dateError}</Message>}
     </div>
   );
 }
