@@ -21,7 +21,7 @@ test('the crew gets to every page: a menu, a tab or another page leads there', (
   const led = new Set([...(others.match(/(?<=\bTabRoutes\.)\w+/g) ?? []), ...UNLISTED]);
   expect(routes.filter(([name]) => !led.has(name))).toEqual([]);
 });
-test('every page is somewhere in the application', () => {
+test('every page is opened by a line of pages.tsx, or by a page that holds it', () => {
   const all = [...sources.values()].join('');
   const pageFiles = files.filter(file => file.endsWith('Page.tsx') && sources.get(file)?.includes('export default'));
   expect(pageFiles.filter(file => !all.includes(`/${basename(file, '.tsx')}'`))).toEqual([]);

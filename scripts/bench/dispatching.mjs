@@ -6,7 +6,12 @@ import {bareDevice, replies} from './tools/site.mjs';
 export default async function dispatching() {
   const bare = await bareDevice();
   const cadField = (/** @type {string} */ id, /** @type {unknown} */ value, appStateLocation = '') => ({
-    ...{id, value, appStateLocation, displayLabel: id, performImport: true, isAllowedToToggleImport: true},
+    id,
+    value,
+    appStateLocation,
+    displayLabel: id,
+    performImport: true,
+    isAllowedToToggleImport: true,
   });
   const texts = ['address', 'aptSuiteRoom', 'crossStreetDirections', 'location', 'milePostMajorRoadway', 'zip'];
   const values = Array.from({length: 59}, (_, n) => cadField(`FIELD_${n}`, `${n} Main Street`, `patient.pickupAddress.${texts[n % 6]}`));

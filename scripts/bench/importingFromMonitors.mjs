@@ -13,8 +13,13 @@ function monitorEvents(/** @type {number} */ count) {
     const measured = {heartRate: '92', systolicBP: '138', diastolicBP: '84', respirationRate: '18', spo2: '98'};
     const linked = n % 5 ? {clientEventId: null, vsAction: null} : {clientEventId: String(Number(key) + 1), vsAction: 'Cardiac'};
     return {
-      ...{id: Number(key), dtDevice: `2026-06-14T${time}`, description: `Vital Signs ${n}`, importByDefault: true, ...measured},
-      ...{procedure: n % 5 ? '' : 'Cardiac', procedureAction: '12-Lead EKG'},
+      id: Number(key),
+      dtDevice: `2026-06-14T${time}`,
+      description: `Vital Signs ${n}`,
+      importByDefault: true,
+      ...measured,
+      procedure: n % 5 ? '' : 'Cardiac',
+      procedureAction: '12-Lead EKG',
       eventVitals: {key, date: '06/14/26', time, dateTime: `2026-06-14T${time}`, isEkgImport: 1, ...measured, ...linked},
     };
   });

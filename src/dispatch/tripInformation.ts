@@ -3,7 +3,7 @@ import {type Watcher, watcher} from '../platform/store';
 import {noOption, noOptions, type Options, type PicklistOption} from '../reference/picklistOption';
 import {usualOption} from '../reference/usualOption';
 import {stepsOf, valueAt, withValueAt} from '../report/engine/places';
-import {type Held, section} from '../report/engine/section';
+import {type Access, section} from '../report/engine/section';
 import {actionsFor, timeline} from '../report/engine/timeline';
 import type {State} from '../state';
 import {gridReference} from './position';
@@ -91,7 +91,7 @@ export function dispositionDetails({options, configurations}: State, disposition
 
 /** A report holds it twice: as typed with the trip, and trimmed at its top, where other readers look for it. */
 const ID_OF_TRIP = stepsOf('patient.tripInformation.dispatchID');
-export const heldDispatchId: Held<string> = {
+export const dispatchIdAccess: Access<string> = {
   from: report => (report.dispatchId || valueAt(report, ID_OF_TRIP)) as string | undefined,
   into: (report, id) => ({...withValueAt(report, ID_OF_TRIP, id), dispatchId: id.trim()}),
 };
@@ -130,7 +130,7 @@ const {SET_UNIT_OPTION: _, SET_IS_EMD_CARD_OPEN: __, SET_TRIP_INFORMATION, RESET
 export const tripInformationSection = section(tripInformation)({
   name: 'saveTripInformation',
   place: 'patient.tripInformation',
-  elsewhere: {dispatchID: heldDispatchId, isEmdCardOpen: null},
+  elsewhere: {dispatchID: dispatchIdAccess, isEmdCardOpen: null},
   reset: RESET_TRIP_INFORMATION,
   fill: SET_TRIP_INFORMATION,
   savedBy: Object.values(saved),

@@ -14,7 +14,7 @@ import {asEntered, DESTINATION, PICKUP, TRIP} from './enteredValue';
 import {milesOf} from './mileage';
 import {gridReference, type Position, withoutFormer} from './position';
 import {LocationType, positionOf} from './stop';
-import {dispositionDetails, heldDispatchId, type tripInformation, unitOf} from './tripInformation';
+import {dispatchIdAccess, dispositionDetails, type tripInformation, unitOf} from './tripInformation';
 
 export const isOfPatient = ({id}: CadField) => id.startsWith('PT_');
 /** A patient who was looked up isn't replaced by what a caller said. */
@@ -53,7 +53,7 @@ function isPlace(report: PcrDocument, path: string): boolean {
 /** Records missing on the way are made. */
 function withValue(report: PcrDocument, path: string, value: unknown): PcrDocument {
   if (!isPlace(report, path)) throw new Error(`${path} is no place for a value`);
-  return DISPATCH_IDS.includes(path) ? heldDispatchId.into(report, String(value ?? '')) : withByPath(report, path, value);
+  return DISPATCH_IDS.includes(path) ? dispatchIdAccess.into(report, String(value ?? '')) : withByPath(report, path, value);
 }
 function withImported(report: PcrDocument, path: string, value: unknown): PcrDocument {
   const fit = fitting(emptyAt(path) ?? at(report, path), value);

@@ -93,10 +93,9 @@ interface Row<R extends Shared, Name extends string = string> {
   readonly title?: string;
   /** Its save worker's name. */
   readonly name?: string;
-  /** The slice's actions for these, where they are not SAVE_<KIND>, RESET_STATE, ON_SELECT_<KIND> and SET_STATE. */
+  /** The slice's actions for these, where they are not SAVE_<KIND>, RESET_STATE and SET_STATE. */
   readonly save?: Creator<[]>;
   readonly reset?: () => Action;
-  readonly chosen?: Creator<[]>;
   readonly load?: (entry: R) => Action;
   readonly grid?: Procedure<R>['grid'];
   readonly hide?: Procedure<R>['hide'];
@@ -123,7 +122,8 @@ type Unnamed<R extends Shared, Name extends string> = Pick<
   | ([Extract<Name, `SAVE_${string}`>] extends [never] ? 'save' : never)
   | ('RESET_STATE' extends Name ? never : 'reset')
   | ('SET_STATE' extends Name ? never : 'load')
->;
+> &
+  ([Extract<Name, `ON_SELECT_${string}`>] extends [never] ? {readonly defaults?: 'need an action ON_SELECT_<KIND> in the slice'} : unknown);
 
 const QUIET = ['SET_KEY', 'SET_IS_EKG_IMPORT', 'SET_NEMSIS_CODE', 'SET_ADD_TO_TIMELINE', 'SET_UPDATE_INPUT_ROWS', 'SET_STATE'];
 
@@ -144,9 +144,9 @@ function kindOfProcedure<R extends Shared>(slice: Slice<R>, row: Row<R>): Proced
     name = `save${kind.slice.charAt(0).toUpperCase()}${kind.slice.slice(1)}`,
     save = named('SAVE_') as Creator<[]>,
     reset = named('RESET_STATE') as () => Action,
-    chosen = named('ON_SELECT_') as Creator<[]> | undefined,
     load = named('SET_STATE') as (entry: R) => Action,
   } = row;
+  const chosen = named('ON_SELECT_') as Creator<[]> | undefined;
   const record = (state: State) => state[kind.slice as keyof State] as unknown as R;
   /** A code stays only with what it was found for. */
   const codeOf = (done: (entry: R) => Done, {procedure}: State, entry: R, before: Entry | undefined) => {

@@ -3,14 +3,16 @@ import {useEffect, useRef} from 'react';
 import {scrollToTop} from '../platform/frameState';
 import {useApp, useValue} from '../platform/useApp';
 
+/** What scrolls in the page that a button stands in. */
+const contentAround = (button: Element | null) => button?.closest('.page')?.querySelector('.content');
+
 /** Place it in a page beside its content: it shows itself once the content is scrolled. */
 export function ScrollToTopButton({isHorizontalEnd = true}: {readonly isHorizontalEnd?: boolean}) {
   const {put} = useApp();
   const visible = useValue(state => state.scrollToTop.isVisible);
   const button = useRef<HTMLButtonElement>(null);
-  const content = () => button.current?.closest('.page')?.querySelector('.content');
   useEffect(() => {
-    const area = button.current?.closest('.page')?.querySelector('.content');
+    const area = contentAround(button.current);
     // A list scrolls by itself: there the button of the page before must go, too.
     const report = () => put(scrollToTop.do.SET_IS_VISIBLE({currentY: area?.scrollTop ?? 0}));
     report();
@@ -24,7 +26,7 @@ export function ScrollToTopButton({isHorizontalEnd = true}: {readonly isHorizont
       className={`icon-button scroll-top ${isHorizontalEnd ? '' : 'start'}`}
       aria-label="Scroll to top"
       hidden={!visible}
-      onClick={() => content()?.scrollTo({top: 0, behavior: 'smooth'})}
+      onClick={() => contentAround(button.current)?.scrollTo({top: 0, behavior: 'smooth'})}
     >
       <ArrowUp className="icon" />
     </button>

@@ -18,6 +18,8 @@ interface MultisectionPicklistProps<V extends PicklistOption> {
   readonly onPick: (option: V) => void;
   readonly testId?: string;
 }
+const TEST_IDS = {modal: 'SignerModal', popover: 'SignerPopover'};
+
 /** Who signs next, under the headings of the sections or forms. */
 export function MultisectionPicklist<V extends PicklistOption>(props: MultisectionPicklistProps<V>) {
   const {label, header, groups, value, isChosen, isSigned, isDisabled, onPick, testId} = props;
@@ -59,4 +61,3 @@ export function MultisectionPicklist<V extends PicklistOption>(props: Multisecti
     </>
   );
 }
-const TEST_IDS = {modal: 'SignerModal', popover: 'SignerPopover'};

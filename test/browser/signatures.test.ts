@@ -5,12 +5,17 @@ import {photograph, take} from './photo';
 import {agree, canvas, draw, patientDraws, save} from './signedReport';
 import {pick, press, toCharts, touchTogether} from './typing';
 
-test('who lays a hand on the paper can sign beside it', async ({open}) => {
-  const {page} = await open('tablet');
+/** Signs in, and begins a signature in a new chart. */
+async function toPaper(page: Page) {
   await toCharts(page);
   await press(page, 'Create Chart');
   await page.getByTestId('Attach').tap();
   await press(page, 'Add Signature');
+}
+
+test('who lays a hand on the paper can sign beside it', async ({open}) => {
+  const {page} = await open('tablet');
+  await toPaper(page);
   await pick(page, 'Signature Type', 'Patient');
   await agree(page);
   await see(canvas(page));
@@ -52,10 +57,7 @@ test('a phone held sideways has all that signing takes on its screen', async ({o
   const {page} = await open('phone');
   const height = 390;
   await page.setViewportSize({width: 844, height});
-  await toCharts(page);
-  await press(page, 'Create Chart');
-  await page.getByTestId('Attach').tap();
-  await press(page, 'Add Signature');
+  await toPaper(page);
   await pick(page, 'Signature Type', 'Witness');
   await agree(page);
   await see(canvas(page));
@@ -69,10 +71,7 @@ test('the pad of a number below the paper stays where it has opened, also after 
   const {page} = await open('tablet');
   // An iPad with larger text, held sideways.
   await page.setViewportSize({width: 944, height: 656});
-  await toCharts(page);
-  await press(page, 'Create Chart');
-  await page.getByTestId('Attach').tap();
-  await press(page, 'Add Signature');
+  await toPaper(page);
   await press(page, 'Custom');
   await pick(page, 'Custom Signature Type', 'Officer Name');
   const relation = page.getByTestId('relationshipToPatient');
@@ -196,10 +195,7 @@ test('lists that come late leave who signs on the form that they have begun', as
     Object.assign(window, {setTimeout: (run: () => void, after: number) => setTimeout(run, after === 20_000 ? 3000 : after)});
   });
   await page.reload();
-  await toCharts(page);
-  await press(page, 'Create Chart');
-  await page.getByTestId('Attach').tap();
-  await press(page, 'Add Signature');
+  await toPaper(page);
   await press(page, 'Custom');
   await pick(page, 'Custom Signature Type', 'Officer Name');
   await agree(page);

@@ -10,7 +10,10 @@ import {instruments} from './instruments.mjs';
 const site = mkdtempSync(join(tmpdir(), 'bench-'));
 if (!buildSite(site)) process.exit(1);
 await build({
-  ...{configFile: false, logLevel: 'warn', root: 'scripts/bench/tools', base: '/bench/'},
+  configFile: false,
+  logLevel: 'warn',
+  root: 'scripts/bench/tools',
+  base: '/bench/',
   build: {outDir: join(site, 'bench'), emptyOutDir: true, rolldownOptions: {input: 'scripts/bench/tools/bare.html'}},
 });
 

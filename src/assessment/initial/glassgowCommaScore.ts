@@ -1,7 +1,7 @@
 import {type Action, batch, slice} from '../../platform/slice';
 import {watcher} from '../../platform/store';
 import {noOption, noOptions, type Options, type PicklistOption} from '../../reference/picklistOption';
-import {type Held, section} from '../../report/engine/section';
+import {type Access, section} from '../../report/engine/section';
 import {neuro} from './neuro';
 
 /** The responses with their sum, and the reasons why one of them or the sum is missing. */
@@ -91,7 +91,7 @@ interface Negative {
 }
 
 /** A reason as the report holds it: an entry of its negatives, with the reason's id as code. */
-const reasonOf = (element: string): Held<PicklistOption | null> => ({
+const reasonOf = (element: string): Access<PicklistOption | null> => ({
   from: report => {
     const entries = report.prNegative as readonly Negative[] | undefined;
     const entry = entries?.findLast(entry => entry.element === element);

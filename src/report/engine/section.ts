@@ -7,8 +7,8 @@ import {isSame, type Place, stepsOf, valueAt, withValueAt} from './places';
 import {savingBy} from './saves';
 import {type Import, importsAfter} from './storedReport';
 
-/** How the report holds a value that doesn't lie at a place as it is: an entry under other keys, or one that goes with its value. */
-export interface Held<V = unknown> {
+/** How a value is read from the report and written into it, where it doesn't lie at a place as it is: an entry under other keys, or one that goes with its value. */
+export interface Access<V = unknown> {
   /** Undefined when the report knows nothing of it. */
   from(report: Partial<PcrDocument>): V | undefined;
   into(report: PcrDocument, value: V): PcrDocument;
@@ -21,7 +21,7 @@ interface Row<S extends object> {
   /** The record of the report that holds its fields, alone or with other sections. */
   readonly place: Place;
   /** Where fields lie that this record doesn't hold; null: on the screen alone. */
-  readonly elsewhere?: {readonly [F in keyof S]?: Place | Held<S[F]> | null};
+  readonly elsewhere?: {readonly [F in keyof S]?: Place | Access<S[F]> | null};
   readonly reset: () => Action;
   /** Takes the record in; starts no save. */
   readonly fill: (section: S) => Action;
@@ -47,12 +47,12 @@ interface Row<S extends object> {
 }
 
 /** A value that is stored by itself: beside it in its record lie those of other sections. */
-interface Value extends Held {
+interface Value extends Access {
   readonly field: readonly string[];
   readonly initial: unknown;
 }
-const isHeld = (at: Place | Held): at is Held => typeof at === 'object' && 'from' in at;
-const heldAt = (place: Place): Held => {
+const isAccess = (at: Place | Access): at is Access => typeof at === 'object' && 'from' in at;
+const accessTo = (place: Place): Access => {
   const steps = stepsOf(place);
   return {from: report => valueAt(report, steps), into: (report, value) => withValueAt(report, steps, value)};
 };
@@ -64,12 +64,12 @@ function valuesOf<S extends object>(
   const split = (record: object, within: readonly string[], at: Place | null): readonly Value[] =>
     Object.entries(record).flatMap(([key, initial]) => {
       const field = [...within, key];
-      const own: Place | Held | null | undefined = within.length ? undefined : elsewhere?.[key as keyof S];
-      if (own && isHeld(own)) return {...own, field, initial};
+      const own: Place | Access | null | undefined = within.length ? undefined : elsewhere?.[key as keyof S];
+      if (own && isAccess(own)) return {...own, field, initial};
       const place = own === undefined ? at && [...stepsOf(at), key] : own;
       const name = field.join('.');
       if (Object.keys(setters).some(setter => setter.startsWith(`${name}.`))) return split(initial, field, place);
-      return place ? {...heldAt(place), field, initial} : [];
+      return place ? {...accessTo(place), field, initial} : [];
     });
   return split(initial, [], place);
 }
@@ -124,8 +124,8 @@ export const section =
     const write = (report: PcrDocument, mine: S) => {
       const written = values.reduce((written, value) => {
         const next = valueAt(mine, value.field);
-        const isHeld = value.from(report) !== undefined && isSame(valueIn(report, value), next);
-        return isHeld ? written : value.into(written, next);
+        const isThere = value.from(report) !== undefined && isSame(valueIn(report, value), next);
+        return isThere ? written : value.into(written, next);
       }, report);
       const kept = row.isEmpty?.(mine) ? withValueAt(written, stepsOf(row.place), undefined) : written;
       return row.also?.(kept, mine) ?? kept;
