@@ -1,6 +1,7 @@
 import X from 'lucide-react/icons/x';
 import {useLayoutEffect, useRef} from 'react';
 import {phiMark} from '../platform/PhiLabel';
+import {breakable} from './breakable';
 import './pictureDialog.css';
 
 export interface Picture {
@@ -20,7 +21,7 @@ export function PictureDialog({src, title, ink, onClose}: Picture & {readonly on
   return (
     <dialog className="modal picture" ref={dialog} aria-label={title} onCancel={onClose} {...phiMark(true)}>
       <header className="toolbar">
-        <h1>{title}</h1>
+        <h1>{breakable(title)}</h1>
         <div>
           <button type="button" className="icon-button" aria-label="Close" onClick={onClose}>
             <X className="icon" />

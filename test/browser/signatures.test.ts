@@ -55,7 +55,8 @@ test('who lays a hand on the paper can sign beside it', async ({open}) => {
 
 test('a phone held sideways has all that signing takes on its screen', async ({open}) => {
   const {page} = await open('phone');
-  const height = 390;
+  // Many have no more beside the browser's address.
+  const height = 360;
   await page.setViewportSize({width: 844, height});
   await toPaper(page);
   await pick(page, 'Signature Type', 'Witness');
