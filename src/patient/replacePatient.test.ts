@@ -372,6 +372,7 @@ test.each([
   crew.answer('Yes');
   await loaded();
   expect(state().patientDemographics.firstName).toBe('Sample');
+  expect(state().alert.message.includes('signatures are deleted')).toBe(!isTheirs);
   const pictures = JSON.stringify(await report()).match(/AAAA|BBBB|CCCC|DDDD/g);
   expect([...new Set(pictures)].sort()).toEqual(isTheirs ? ['AAAA', 'BBBB', 'CCCC', 'DDDD'] : ['BBBB', 'DDDD']);
 });
