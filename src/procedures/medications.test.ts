@@ -75,10 +75,12 @@ test.each<[what: string, before: PicklistOption | null, typed: [string, string] 
   if (typed) {
     dispatch(set.SET_DOSE({dose: typed[0], medicationAdministered: row()}));
     dispatch(set.SET_CONCENTRATION({concentration: typed[1], medicationAdministered: row()}));
+    dispatch(set.SET_LOT_NUMBER({lotNumber: typed[1], medicationAdministered: row()}));
   }
   choose(chosen);
-  const {medication, dose, doseUnit, concentration} = row();
+  const {medication, dose, doseUnit, concentration, lotNumber} = row();
   expect([medication, dose, doseUnit?.name, concentration]).toEqual([chosen, ...expected]);
+  expect(lotNumber).toBe(concentration ?? '');
 });
 
 test('nothing is suggested for what was discarded, and what was typed stays', async () => {
