@@ -147,6 +147,7 @@ test.each([
 test.each([
   {PR_PT_CONDITION: 0, DEST_CONDITION_OR_FINAL_ACUITY: 2, shown: [false, false], filled: [true, true]},
   {PR_PT_CONDITION: 1, DEST_CONDITION_OR_FINAL_ACUITY: 0, shown: [false, true], filled: [true, true]},
+  {PR_PT_CONDITION: 1, DEST_CONDITION_OR_FINAL_ACUITY: undefined, shown: [false, true], filled: [true, true]},
   {PR_PT_CONDITION: 1, DEST_CONDITION_OR_FINAL_ACUITY: 1, shown: [true, false], filled: [true, false]},
   {PR_PT_CONDITION: 0, DEST_CONDITION_OR_FINAL_ACUITY: 1, shown: [false, false], filled: [true, false]},
 ])('final acuity and condition: $PR_PT_CONDITION and $DEST_CONDITION_OR_FINAL_ACUITY', async ({shown, filled, ...settings}) => {

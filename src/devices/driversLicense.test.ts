@@ -3,6 +3,7 @@ import {crewAtWork, storedPatient} from '../../test/crew';
 import {demo, serviceWith} from '../../test/service';
 import {patientDemographics} from '../patient/patientDemographics';
 import {ServiceDatabase} from '../platform/database';
+import {times} from '../report/times';
 import {dlScanner, importDriversLicenseInfo, showLicense} from './driversLicense';
 import {type LicenseKey, parseDriverLicense, sampleLicense} from './licenseText';
 
@@ -46,8 +47,10 @@ async function scanning(info = sampleLicense()) {
 }
 
 test('a licence fills in the patient, in the chart and on its page', async () => {
-  vi.useFakeTimers({now: new Date(2026, 5, 14), toFake: ['Date']});
-  const {bring, state} = await scanning();
+  // After midnight: the patient was a year younger on the day of the call.
+  vi.useFakeTimers({now: new Date(2026, 2, 14), toFake: ['Date']});
+  const {bring, put, state} = await scanning();
+  put(times.do.LOAD_TIMES({atPatientDate: '03/13/26'}));
   const {isStored, stored} = await bring();
   const patient = {
     firstName: 'ELEANOR',
@@ -64,7 +67,7 @@ test('a licence fills in the patient, in the chart and on its page', async () =>
     country: {id: '1'},
     gender: {id: 'F'},
     dOB: '03/14/1954',
-    age: '72',
+    age: '71',
     ageUnit: {id: 'y'},
     height: '064',
     heightUnits: {id: 'in'},

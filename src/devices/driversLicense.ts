@@ -9,6 +9,7 @@ import type {App} from '../platform/store';
 import type {Options} from '../reference/picklistOption';
 import {changeFromOutside} from '../report/engine/outside';
 import {patientOf, withPatient} from '../report/engine/patient';
+import {callDay} from '../report/engine/patientAge';
 import {entrySection} from '../report/engine/section';
 import type {State} from '../state';
 import {type DriversLicenseInfo, isToggleKey, type LicenseKey, parseDriverLicense} from './licenseText';
@@ -57,7 +58,7 @@ function birthDate(text: string): string {
   return `${month}/${day}/${year}`;
 }
 /** What each element says of the patient. */
-const FIELDS: {readonly [K in LicenseKey]?: (content: string, lists: Lists) => Partial<Demographics>} = {
+const FIELDS: {readonly [K in LicenseKey]?: (content: string, lists: Lists, day: Date) => Partial<Demographics>} = {
   DAC: firstName => ({firstName}),
   DAD: name => ({middleInitial: name === 'NONE' ? '' : name.slice(0, 1)}),
   DCS: lastName => ({lastName}),
@@ -74,9 +75,9 @@ const FIELDS: {readonly [K in LicenseKey]?: (content: string, lists: Lists) => P
     const weight = text.replace(/\D/g, '');
     return weight ? {weight, weightUnits: byId(weightUnitOptions, 'l')} : {};
   },
-  DBB: (text, {ageUnitOptions}) => {
+  DBB: (text, {ageUnitOptions}, day) => {
     const dOB = birthDate(text);
-    const age = ageWith(dOB, ageUnitOptions, new Date());
+    const age = ageWith(dOB, ageUnitOptions, day);
     return age ? {dOB, ...age} : {};
   },
   DBC: (text, {genderOptions}) => ({gender: byId(genderOptions, {male: 'M', female: 'F'}[text.toLowerCase()] ?? 'U')}),
@@ -109,7 +110,7 @@ function transformDriverLicenseInfo(demographics: Demographics, state: State): D
   const {licenseInfo, licenseKeys} = state.dlScanner;
   if (!licenseInfo || !licenseKeys.some(isToggleKey)) return demographics;
   const lists = state.options.patientDemographicsOptions;
-  const told = licenseKeys.map(key => FIELDS[key]?.(licenseInfo[key]?.content ?? '', lists));
+  const told = licenseKeys.map(key => FIELDS[key]?.(licenseInfo[key]?.content ?? '', lists, callDay(state)));
   return Object.assign({...demographics, ...BLANK, ...usualUnits(state)}, ...told);
 }
 

@@ -5,7 +5,7 @@ import {TabRoutes} from '../platform/routes';
 import {batch} from '../platform/slice';
 import {useApp, useValue} from '../platform/useApp';
 import {options} from '../reference/options';
-import {type CurrentMedicationEntry, patientMedications} from './patientMedications';
+import {type CurrentMedicationEntry, nameMedication, patientMedications} from './patientMedications';
 
 const set = patientMedications.do;
 
@@ -31,7 +31,7 @@ export function CurrentMedicationLookup({entry, onDone, inPanel}: {entry: Curren
       showHeader={!inPanel}
       backAction={leave}
       action={name => {
-        put(batch([set.SET_NAME({name, patientMedication: entry}), set.SAVE_PATIENT_MEDICATIONS()]));
+        put(batch(nameMedication(name, entry)));
         leave();
       }}
     />

@@ -1,6 +1,7 @@
 import {type Form, type FormField, listsOf, rowsOf} from '../controls/rows/formField';
 import {addressFields} from '../dispatch/address';
 import {directionsTo} from '../dispatch/directions';
+import {isValidNemsisDOB} from '../platform/dateTime';
 import {deviceLayout} from '../platform/deviceLayout';
 import type {State} from '../state';
 import {patientAddress, patientDemographics} from './patientDemographics';
@@ -18,6 +19,7 @@ export const isKnown =
   (_: unknown, {patientInformation: {searchImport, leftToCrew}}: State) =>
     searchImport && leftToCrew !== null && !leftToCrew.includes(field);
 
+const set = patientDemographics.do;
 const {text, number, single, multi} = rowsOf(patientDemographics);
 const phi = true;
 
@@ -60,7 +62,16 @@ export const beforeNames: readonly FormField<Demographics>[] = [
 ];
 export const afterNames: readonly FormField<Demographics>[] = [
   single('suffix', 'Suffix', {wide: 'short', ...from('suffixOptions')}),
-  number('dOB', 'DOB', {id: 'DOB', testId: 'DOB', mask: 'fullDate', phi, wide: 'line of-3'}),
+  number('dOB', 'DOB', {
+    id: 'DOB',
+    testId: 'DOB',
+    mask: 'fullDate',
+    phi,
+    wide: 'line of-3',
+    // An erased date takes its age along. One that was typed outlives a slip here, or a child would get an adult's doses.
+    leave: ({dOB}, _, before) =>
+      dOB || !before.age || isValidNemsisDOB(before.dOB ?? '') ? [] : [set.SET_AGE(before.age), set.SET_AGE_UNIT(before.ageUnit)],
+  }),
   ...ageOn('Tablet'),
   ...ageOn('Mobile'),
   number('sSN', 'SSN', {id: 'SSN', testId: 'SSN', mask: 'ssn', phi, wide: 'line of-4'}),

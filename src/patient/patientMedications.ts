@@ -1,7 +1,7 @@
 import {entryEffects} from '../controls/rows/cardList';
 import {randomKey} from '../platform/randomKey';
-import {slice} from '../platform/slice';
-import {noOption} from '../reference/picklistOption';
+import {type Action, slice} from '../platform/slice';
+import {noOption, type PicklistOption} from '../reference/picklistOption';
 import {section} from '../report/engine/section';
 
 const noMedication = {
@@ -53,6 +53,19 @@ export const patientMedications = slice(
     };
   },
 );
+
+/** Brings a medication of the service's list into an entry. What was said of another one isn't true of it; a typed name was on its way to this one. */
+export function nameMedication(name: PicklistOption, patientMedication: CurrentMedicationEntry): readonly Action[] {
+  const {SET_NAME, SET_DOSE, SET_DOSE_UNITS, SET_ROUTE, SET_FREQUENCY, SAVE_PATIENT_MEDICATIONS} = patientMedications.do;
+  const isAnother = patientMedication.name?.id && patientMedication.name.id !== name.id;
+  const emptied = [
+    SET_DOSE({dose: null, patientMedication}),
+    SET_DOSE_UNITS({doseUnits: null, patientMedication}),
+    SET_ROUTE({route: null, patientMedication}),
+    SET_FREQUENCY({frequency: null, patientMedication}),
+  ];
+  return [SET_NAME({name, patientMedication}), ...(isAnother ? emptied : []), SAVE_PATIENT_MEDICATIONS()];
+}
 
 /** A typed name that was erased is none, though it has an id. */
 const isFilled = ({name, dose, doseUnits, route, frequency}: CurrentMedicationEntry) =>

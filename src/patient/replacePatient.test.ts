@@ -303,9 +303,9 @@ test('a new patient is merged with what is known, or takes its place; empty fiel
   expect(await report()).toMatchObject({ptid: null, patient: {patientDemographics: {lastName: ''}}});
 });
 
-test('who takes the place of another has signed nothing; what the crew has signed stays', async () => {
-  const {app, put, state, report, loaded} = await crewAtWork();
-  put(signatures.do.SET_UPDATED_TERMS('I, Eleanor, agree'));
+type Crew = Awaited<ReturnType<typeof crewAtWork>>;
+/** The patient, for whom a witness signs, and the crew. */
+function sign({app, put}: Crew) {
   for (const [id, signatureType, drawing] of [
     [1, 'Patient', 'AAAA'],
     [3, 'Ambulance', 'BBBB'],
@@ -323,6 +323,13 @@ test('who takes the place of another has signed nothing; what the crew has signe
     put(customFormSignature.do.SAVE_TEMP_SIGNATURE(`data:image/png;base64,${drawing}`));
     saveCustomSignature(app);
   }
+}
+
+test('who takes the place of another has signed nothing; what the crew has signed stays', async () => {
+  const crew = await crewAtWork();
+  const {app, put, state, report, loaded} = crew;
+  put(signatures.do.SET_UPDATED_TERMS('I, Eleanor, agree'));
+  sign(crew);
   const signed = await report();
   expect(Object.keys(signed._attachments as object)).toHaveLength(2);
   // Other versions may have stored the pictures alone.
@@ -346,6 +353,28 @@ test('who takes the place of another has signed nothing; what the crew has signe
   });
   expect(state().signatures).toMatchObject({patientSignature: null, attachments: [{key: 'StandardSignatures_Section1_Ambulance'}]});
   expect(state().customFormSignature.prFormsSignature).toHaveLength(1);
+});
+
+test.each([
+  ['the same name, typed in capitals', {firstName: 'SAMPLE', lastName: 'Twodemo '}, true],
+  ['a part of the name', {lastName: 'Twodemo'}, true],
+  ['nothing', {}, true],
+  ['another spelling and the same date of birth', {firstName: 'Samuel', dOB: record[3]?.value as string}, true],
+  ['the name of a relative', {firstName: 'Eleanor', lastName: 'Twodemo'}, false],
+])('who has signed is looked up, and %s had been entered: is the signature still theirs?', async (_, entered, isTheirs) => {
+  const crew = await crewAtWork();
+  const {app, put, state, report, loaded} = crew;
+  put(patientDemographics.do.SET_PATIENT_DEMOGRAPHICS({...patientDemographics.initial, ...entered}));
+  put(patientDemographics.do.SET_WEIGHT('70'));
+  sign(crew);
+  await report();
+  choosePatient(app, 70002, () => {});
+  crew.answer('Yes');
+  await loaded();
+  expect(state().patientDemographics.firstName).toBe('Sample');
+  expect(state().alert.message.includes('signatures are deleted')).toBe(!isTheirs);
+  const pictures = JSON.stringify(await report()).match(/AAAA|BBBB|CCCC|DDDD/g);
+  expect([...new Set(pictures)].sort()).toEqual(isTheirs ? ['AAAA', 'BBBB', 'CCCC', 'DDDD'] : ['BBBB', 'DDDD']);
 });
 
 test('a patient who takes the place of another is named by what was searched for or typed, not by what the search was filled with', async () => {

@@ -4,7 +4,7 @@ import {Logger} from '../platform/logger';
 import {getByPath, withByPath} from '../platform/paths';
 import type {PcrDocument} from '../platform/pcrStore';
 import {randomKey} from '../platform/randomKey';
-import {hasAnyValue, isRecord} from '../platform/records';
+import {hasAnyValue, isRecord, textOf} from '../platform/records';
 import {emptyReport, fitting, isKept} from '../report/engine/fitting';
 import {patientOf, withPatient} from '../report/engine/patient';
 import {stepsOf, valueAt} from '../report/engine/places';
@@ -125,6 +125,12 @@ export function readRecord({patientData, servicePtid}: PatientRecord): PatientRe
   return {patientData: read, ...(servicePtid ? {servicePtid} : {})};
 }
 
+const nameOf = (name: unknown) => textOf(name).trim().toLowerCase();
+/** Whether a record is that of the patient who was entered, as far as that was done: who has signed may be looked up only then. */
+const isSamePerson = (entered: Partial<Demographics> = {}, found: Demographics) =>
+  (['firstName', 'lastName'] as const).every(field => !entered[field] || nameOf(entered[field]) === nameOf(found[field])) ||
+  (Boolean(found.dOB) && found.dOB === entered.dOB);
+
 /** The report with what the server knows of a patient, and nothing of the one before. A place that can't be there fails it. */
 export function withPatientRecord(
   report: PcrDocument,
@@ -147,7 +153,8 @@ export function withPatientRecord(
   const units = demographicsOf(emptied);
   const {immunizationStatus: status, immunizationStatusDate: date = null, immunizationIncompleteReason: reason} = demographics;
   const leftToCrew = (['race', 'dnr'] as const).filter(field => !hasAnyValue(demographics[field]));
-  return withPatient(withFlags(imported, state, {searchImport: true, newPatient: false, leftToCrew}), {
+  const signed = isSamePerson(demographicsOf(report), demographics) ? imported : withoutSignatures(imported);
+  return withPatient(withFlags(signed, state, {searchImport: true, newPatient: false, leftToCrew}), {
     patientDemographics: {
       ...demographics,
       // The age that the server knows may be of last year.

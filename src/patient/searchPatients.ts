@@ -10,6 +10,7 @@ import {type App, type Job, watcher} from '../platform/store';
 import {changeFromOutside} from '../report/engine/outside';
 import {entrySection} from '../report/engine/section';
 import {type TextKey, text} from '../resources/text';
+import type {State} from '../state';
 import {patientDemographics} from './patientDemographics';
 import {patientInformation} from './patientInformation';
 import {criteriaOf, patientSearch} from './patientSearch';
@@ -79,9 +80,14 @@ async function changePatient(app: App, name: string, isAwaited: () => boolean, c
   if (problem) app.put(handleApiError(failure(problem)));
   return isStored && !problem;
 }
+const countSignatures = ({signatures, customFormSignature}: State) => signatures.chips.length + customFormSignature.prFormsSignature.length;
 async function replacePatient(app: App, name: string, isAwaited: () => boolean, change: (report: PcrDocument) => PcrDocument) {
-  if (await changePatient(app, name, isAwaited, change))
-    app.put(rules.do.SET_XSD_ERRORS(withoutErrorsOfPatient(app.state().rules.xsdErrors)));
+  const {state, put} = app;
+  const before = countSignatures(state());
+  if (!(await changePatient(app, name, isAwaited, change))) return;
+  put(rules.do.SET_XSD_ERRORS(withoutErrorsOfPatient(state().rules.xsdErrors)));
+  // Told at once: the patient may soon be gone.
+  if (countSignatures(state()) < before) put(showAlert({message: text('patientSearch.signaturesDeleted')}));
 }
 
 async function importPatientRecord(job: Job) {

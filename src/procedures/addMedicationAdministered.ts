@@ -92,8 +92,8 @@ export const addMedicationAdministered = slice('addMedicationAdministered', init
 const set = addMedicationAdministered.do;
 const list = listOf('addMedicationAdministeredOptions');
 
-/** How much was given, and how. What stands together comes from one source: the dose of one with the unit of another would be a wrong dose. */
-const AMOUNTS = [['dose', 'doseUnit'], ['rate', 'rateUnit'], ['route'], ['concentration']] as const;
+/** How much was given, how, and from which lot. What stands together comes from one source: the dose of one with the unit of another would be a wrong dose. */
+const AMOUNTS = [['dose', 'doseUnit'], ['rate', 'rateUnit'], ['route'], ['concentration'], ['lotNumber']] as const;
 type Amounts = Pick<MedicationAdministeredRow, (typeof AMOUNTS)[number][number]>;
 type Amount = (typeof AMOUNTS)[number];
 
@@ -109,6 +109,7 @@ function usualAmounts(state: State, {medication, wasted}: Pick<MedicationAdminis
     rateUnit: defaultOption(rateUnitOptions, value('field11'), 'number'),
     route: defaultOption(routeOptions, value('field2'), 'number'),
     concentration: null,
+    lotNumber: '',
   };
 }
 
@@ -119,6 +120,7 @@ const setAmount = {
   rateUnit: set.SET_RATE_UNIT,
   route: set.SET_ROUTE,
   concentration: set.SET_CONCENTRATION,
+  lotNumber: set.SET_LOT_NUMBER,
 };
 /** Puts what is usual for a row, as it is by now, in place of the amounts that may go. */
 const suggest = (state: State, row: MedicationAdministeredRow, mayGo: (amount: Amount) => boolean): readonly Action[] => {
@@ -167,7 +169,6 @@ const {
     response: set.SET_RESPONSE_VALUE,
     complications: set.SET_COMPLICATIONS,
     wasted: set.SET_WASTED,
-    lotNumber: set.SET_LOT_NUMBER,
     witness1: set.SET_WITNESS_1,
     witness2: set.SET_WITNESS_2,
   }),

@@ -71,6 +71,9 @@ test('the first row of a kind alone counts, and the age group must be in it', ()
   expect(findProcedureAgeGroup(service, 'Cardiac', CHILD)?.defaultAction).toBe('Defibrillation');
   expect(findProcedureAgeGroup(service, 'Cardiac', 2)).toBeNull();
   expect(findProcedureAgeGroup(service, 'Drain', 1)).toBeNull();
+  // An odd row would keep the crew from choosing what was given.
+  const odd = [{procedureId: 'Medication', ageGroups: [null, {ageRangeId: 1, defaults: [null, {actionId: 7, defaultValue: 2}]}]}];
+  expect(findProcedureAgeGroup(odd as never, 'Medication', 1)?.defaults).toMatchObject([{actionId: '7', defaultValue: '2'}]);
 });
 
 test.each([

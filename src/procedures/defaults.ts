@@ -1,5 +1,6 @@
 import type {FormField} from '../controls/rows/formField';
 import {ageGroupOf} from '../patient/ageGroup';
+import {recordsOf} from '../platform/records';
 import {type Action, batch, type Creator, slice} from '../platform/slice';
 import {type Watcher, watcher} from '../platform/store';
 import type {Options, PicklistOption} from '../reference/picklistOption';
@@ -27,11 +28,11 @@ export const defaults = slice('defaults', {defaults: [] as readonly ProcedureDef
 }));
 
 const asText = (value: unknown) => (value == null ? null : String(value));
-/** Services write numbers where a text belongs, and leave lists out. */
+/** Services write numbers where a text belongs, and leave rows and lists out: none of that may keep a crew from choosing what was given. */
 export function findProcedureAgeGroup(list: readonly ProcedureDefaults[], procedureId: string, ageGroup: number) {
-  const found = list.find(row => row.procedureId === procedureId)?.ageGroups?.find(({ageRangeId}) => ageRangeId === ageGroup);
+  const found = recordsOf(list.find(row => row.procedureId === procedureId)?.ageGroups).find(({ageRangeId}) => ageRangeId === ageGroup);
   if (!found) return null;
-  const defaults = (found.defaults ?? []).map(row => ({
+  const defaults = recordsOf(found.defaults).map(row => ({
     actionId: String(row.actionId),
     fieldName: row.fieldName,
     defaultValue: asText(row.defaultValue),

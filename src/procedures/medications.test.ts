@@ -16,6 +16,7 @@ import {defaults} from './defaults';
 import {missingInRows, pnMedication} from './pnMedication';
 import {beginProcedure} from './procedure';
 import {procedure as shared} from './procedureOptions';
+import {titrate, titrateProcedure} from './titrate';
 
 const set = addMedicationAdministered.do;
 const [aspirin, fentanyl, saline] = [1, 2, 3].map(id => ({id, name: `medication ${id}`})) as [
@@ -74,10 +75,12 @@ test.each<[what: string, before: PicklistOption | null, typed: [string, string] 
   if (typed) {
     dispatch(set.SET_DOSE({dose: typed[0], medicationAdministered: row()}));
     dispatch(set.SET_CONCENTRATION({concentration: typed[1], medicationAdministered: row()}));
+    dispatch(set.SET_LOT_NUMBER({lotNumber: typed[1], medicationAdministered: row()}));
   }
   choose(chosen);
-  const {medication, dose, doseUnit, concentration} = row();
+  const {medication, dose, doseUnit, concentration, lotNumber} = row();
   expect([medication, dose, doseUnit?.name, concentration]).toEqual([chosen, ...expected]);
+  expect(lotNumber).toBe(concentration ?? '');
 });
 
 test('nothing is suggested for what was discarded, and what was typed stays', async () => {
@@ -103,6 +106,19 @@ test('nothing is suggested for what was discarded, and what was typed stays', as
   dispatch(shared.do.SET_IS_FIRST_VISIT(false));
   waste(true);
   expect(given()).toEqual([2, '50', 'mcg']);
+});
+
+test.each([
+  ['goes with another one', fentanyl, aspirin, ''],
+  ['goes with none', fentanyl, null, ''],
+  ['stays with the same one', fentanyl, {...fentanyl}, '4'],
+  ['stays with the first one that is chosen', null, fentanyl, '4'],
+])('the new dose of a running medication %s', async (_, before, chosen, newDose) => {
+  const {dispatch, getState} = await charting();
+  const field = titrateProcedure.grid.flat().find(({field}) => (field as string) === 'medication');
+  dispatch(titrate.do.SET_TITRATE_STATE({medication: before, newDose: '4', rate: mg}));
+  dispatch(batch(field?.change?.(chosen as never, getState().titrate, getState()) ?? []));
+  expect(getState().titrate).toMatchObject({medication: chosen, newDose, rate: newDose ? mg : null});
 });
 
 test("a child's usual dose", async () => {

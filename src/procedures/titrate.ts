@@ -23,6 +23,7 @@ export const titrate = slice(
   }),
 );
 
+const set = titrate.do;
 const options = listOf('titrateOptions');
 const {BREAK, name} = describing;
 const {single, text, number} = rowsOf(titrate);
@@ -34,7 +35,15 @@ export const titrateProcedure = procedure(titrate)({
   prefill: () => [],
   grid: [
     [
-      single('medication', 'Medication', {options: options('medicationOptions'), wide: 'wide'}),
+      single('medication', 'Medication', {
+        options: options('medicationOptions'),
+        wide: 'wide',
+        // The dose of the wrong medication must not become one of the right one.
+        change: (medication, {medication: before}) => [
+          set.SET_MEDICATION(medication),
+          ...(before && before.id !== medication?.id ? [set.SET_NEW_DOSE(''), set.SET_RATE(null), set.SET_ROUTE(null)] : []),
+        ],
+      }),
       text('otherOption', 'Other Option', {testId: 'Other option', disabled: ({medication}) => Boolean(medication)}),
       number('newDose', 'New Dose', {testId: 'New Dose', id: 'New Dose', keys: '.'}),
       single('rate', 'Rate', {options: options('rateOptions')}),

@@ -247,6 +247,7 @@ export const en = {
     sharedServiceSearchResultsMessage: 'Patient data is being shared with your service',
     mergeReplacePatientSearchAlert:
       'There is existing patient data. Should your new search criteria Merge, or Replace existing patient data?',
+    signaturesDeleted: "The former patient's signatures are deleted. Whoever signs for this patient must do so again.",
   },
   signature: {
     alert: {

@@ -42,7 +42,7 @@ test('a cardiac entry gets its code, is opened again and deleted with its item',
   dispatch(procedure.do.SET_NEMSIS_CODE_OPTIONS(rows));
   dispatch(cardiac.do.SET_ACTION({id: 'Defibrillation', name: 'Defibrillation'}));
   dispatch(cardiac.do.SET_JOULES('200'));
-  dispatch(cardiac.do.SET_DATE_TIME({time: '10:05:00', date: '06/14/26'}));
+  dispatch(cardiac.do.SET_DATE_TIME({time: '10:05:00', date: '06/14/24'}));
   await saved();
   const [entry] = (await patient(pcrId)).cardiacStateList as [{key: string}];
   expect(entry).toMatchObject({joules: '200', nemsisCode: 'A', addToTimeline: false, cardiacDefaults: null});
@@ -63,10 +63,10 @@ test('a cardiac entry gets its code, is opened again and deleted with its item',
 
 test('call times stand on the timeline, a moved entry moves its record and is marked by the arrival', async () => {
   const {dispatch, getState, pcrId} = await charting();
-  for (const action of setTime('AT_PATIENT', '10:00:00', '06/14/26')) dispatch(action);
+  for (const action of setTime('AT_PATIENT', '10:00:00', '06/14/24')) dispatch(action);
   dispatch(vitals.do.SET_HEART_RATE('80'));
   dispatch(vitals.do.SET_TIME('10:30:00'));
-  dispatch(vitals.do.SET_DATE('06/14/26'));
+  dispatch(vitals.do.SET_DATE('06/14/24'));
   dispatch(vitals.do.VITALS_ACTION_SAVE());
   await saved();
   const shown = () =>
@@ -77,7 +77,7 @@ test('call times stand on the timeline, a moved entry moves its record and is ma
   ]);
   const item = getState().timeline.items.find(({event}) => event === 'Vitals');
   if (!item) throw new Error('no item');
-  const date = new Date(2026, 5, 14, 9, 59).toISOString();
+  const date = new Date(2024, 5, 14, 9, 59).toISOString();
   dispatch(timeline.do.SET_EDITED_ITEM({payload: {...item, labelHeader: '09:59:00', date}}));
   await saved();
   expect(shown()?.[0]).toEqual(['Vitals', '09:59:00', 'PTA']);
@@ -108,7 +108,7 @@ test('a vitals row from the monitor takes its procedure along', async () => {
   dispatch(cardiac.do.SET_COMMENTS('shock'));
   await saved();
   const {key} = getState().cardiac;
-  dispatch(vitals.do.SET_STATE({clientEventId: key, vsAction: 'Cardiac', isEkgImport: 1, time: '11:00:00', date: '06/14/26'}));
+  dispatch(vitals.do.SET_STATE({clientEventId: key, vsAction: 'Cardiac', isEkgImport: 1, time: '11:00:00', date: '06/14/24'}));
   dispatch(vitals.do.SYNC_DATE_TIME());
   dispatch(vitals.do.VITALS_ACTION_SAVE());
   await saved();

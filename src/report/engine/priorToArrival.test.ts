@@ -7,7 +7,7 @@ import {configurations} from '../../reference/configurations';
 import {vitals} from '../vitals';
 import {timeline} from './timeline';
 
-const DAY = '06/14/26';
+const DAY = '06/14/24';
 type Store = Awaited<ReturnType<typeof charting>>;
 const call = ({dispatch}: Store, point: 'AT_PATIENT' | 'ON_SCENE', time: string) => {
   dispatch({type: `times/SET_${point}_TIME`, time});
