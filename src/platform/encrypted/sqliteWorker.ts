@@ -48,13 +48,11 @@ const openPool = (sqlite: Sqlite, tries = 10): ReturnType<Sqlite['installOpfsSAH
     return openPool(sqlite, tries - 1);
   });
 interface OpenFile {
-  getSize(): number;
   truncate(size: number): void;
   write(bytes: Uint8Array, options: {readonly at: number}): number;
 }
-/** Room that only deletions use: each writes as much as it frees, and a full device must be able to let go of its reports. */
-const RESERVE = 1 << 23;
-const PART = new Uint8Array(1 << 18);
+/** Room that only deletions use: each writes a little, and a full device must be able to let go of its reports. */
+const RESERVE = new Uint8Array(1 << 18);
 async function openReserve(): Promise<OpenFile | undefined> {
   try {
     const file = await (await navigator.storage.getDirectory()).getFileHandle('reserve', {create: true});
@@ -65,7 +63,7 @@ async function openReserve(): Promise<OpenFile | undefined> {
 }
 function fillReserve(reserve: OpenFile | undefined) {
   try {
-    for (let size = reserve?.getSize() ?? RESERVE; size < RESERVE; size += PART.length) reserve?.write(PART, {at: size});
+    reserve?.write(RESERVE, {at: 0});
   } catch {
     // More room isn't left.
   }
@@ -75,9 +73,7 @@ const started = (async () => {
   const sqlite = await init();
   const pool = await openPool(sqlite);
   const reserve = await openReserve();
-  const {quota = 0, usage = 0} = await navigator.storage.estimate();
-  // The last room is the crew's.
-  if (quota - usage > 4 * RESERVE) fillReserve(reserve);
+  fillReserve(reserve);
   return {sqlite, pool, reserve};
 })();
 // The page then tries again with a new worker: this one may hold some of the files.
@@ -135,6 +131,8 @@ async function answer(call: Call): Promise<unknown> {
     // The pool never lets SQLite roll a journal back after the application was ended in the middle of a write; a log it replays.
     // Each change is on the disk before it counts as stored. After a photo the log gives its room back.
     database.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA journal_size_limit = 1000000');
+    // Else a deletion writes zeros over all that it frees. That is encrypted, and a full device has no room to do so.
+    database.exec('PRAGMA secure_delete = FAST');
   } catch (error) {
     database.close();
     throw error;

@@ -303,6 +303,30 @@ test('what could not be stored is there again when its chart is opened again', a
   log.mockRestore();
 });
 
+test('a chart of an older version opens on a full device, and is upgraded with the first change that can be stored', async () => {
+  const store = signedIn();
+  const report = await storeReport('3', {version: '10.9', patient: {pickupAddress: {city: 'Alder'}}});
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const full = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
+    throw new DOMException('', 'QuotaExceededError');
+  });
+  openChart(appOf(store), report);
+  await saved();
+  expect(store.getState()).toMatchObject({home: {upgradeStatus: 'COMPLETE'}, pickupAddress: {city: {name: 'Alder'}}});
+  store.dispatch(onset('10:30:00'));
+  await saved();
+  expect(store.getState().alert.message).toContain('could not be stored');
+  full.mockRestore();
+  store.dispatch(onset('10:31:00'));
+  await saved();
+  expect(await stored('3')).toMatchObject({
+    version: '11.0',
+    times: {onsetTime: '10:31:00'},
+    patient: {pickupAddress: {city: {name: 'Alder'}}},
+  });
+  log.mockRestore();
+});
+
 test('a new chart is stored with the shift and the usual answers of the service', async () => {
   const store = signedIn();
   const {dispatch, getState} = store;

@@ -102,7 +102,7 @@ test('a chart that lost its last changes keeps no failure of the next chart from
 
 test('a chart that another tab has taken while this one stood still is closed, and nothing more is stored of it', async () => {
   const {app, pcrId, state, typeHeartRate} = await crew();
-  await new ServiceDatabase(SERVICE).update(pcrId, {tab: 'another'}, 'pcrDocs');
+  await new ServiceDatabase(SERVICE).update(pcrId, {taken: 'by another'}, 'pcrDocs');
   const before = await stored(pcrId);
   typeHeartRate('80');
   await saved();

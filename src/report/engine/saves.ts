@@ -24,6 +24,9 @@ interface Save {
 /** What isn't stored yet, in the order of the crew's changes, each under what it writes: a newer save of the same takes its place. */
 const unsaved = new Map<string, Save & {readonly pcrId: string; readonly serviceId: string}>();
 const unsavedOf = (pcrId: string) => [...unsaved].filter(([, save]) => save.pcrId === pcrId);
+const UPGRADE = 'upgrade';
+/** Whether something waits that the crew has entered. */
+const isWaiting = (pcrId: string) => unsavedOf(pcrId).some(([key]) => key !== `${pcrId} ${UPGRADE}`);
 
 /** Reports that could not be created: what is typed for one has nowhere to go, and the crew has been told. */
 const gone = new Set<string>();
@@ -76,7 +79,7 @@ export async function changeReport(
   if (!pcrId || gone.has(pcrId)) return undefined;
   const {serviceId} = at.user;
   const key = `${pcrId} ${name} ${entry}`;
-  const isTold = unsavedOf(pcrId).length > 0;
+  const isTold = isWaiting(pcrId);
   unsaved.delete(key);
   unsaved.set(key, {...(typeof save === 'function' ? {write: save} : save), pcrId, serviceId});
   try {
@@ -122,11 +125,16 @@ export const savingBy = ({name, on, entry, after, save}: SavingRow & {readonly s
 export const saving = ({write, ...row}: SavingRow & {readonly write: (report: PcrDocument, at: State) => PcrDocument}): Watcher =>
   savingBy({...row, save: at => report => write(report, at)});
 
-/** Tries once more what could not be stored of a report; true when nothing is left unsaved. */
+/** Tries once more what could not be stored of a report; true when nothing of the crew's is left unsaved. */
 export async function retryFailedSaves(pcrId: string): Promise<boolean> {
   const [first] = unsavedOf(pcrId);
   if (first) await storeUnsaved(first[1].serviceId, pcrId).catch(error => Logger.errorObj('Saving failed again', error));
-  return !unsavedOf(pcrId).length;
+  return !isWaiting(pcrId);
+}
+/** Stores what the opening of a report has changed, at the latest with the next save: it opens on a full device, too. */
+export async function storeUpgrade(serviceId: string, pcrId: string, write: Write) {
+  unsaved.set(`${pcrId} ${UPGRADE}`, {write, pcrId, serviceId});
+  await retryFailedSaves(pcrId);
 }
 /** A stored report with what could not be written into it. */
 export const withFailedSaves = (report: PcrDocument): PcrDocument => withUnsaved(report).written;
