@@ -52,7 +52,8 @@ interface OpenFile {
   write(bytes: Uint8Array, options: {readonly at: number}): number;
 }
 /** Room that only deletions use: each writes a little, and a full device must be able to let go of its reports. */
-const RESERVE = new Uint8Array(1 << 18);
+const RESERVE = 1 << 20;
+const PART = new Uint8Array(1 << 16);
 async function openReserve(): Promise<OpenFile | undefined> {
   try {
     const file = await (await navigator.storage.getDirectory()).getFileHandle('reserve', {create: true});
@@ -63,7 +64,7 @@ async function openReserve(): Promise<OpenFile | undefined> {
 }
 function fillReserve(reserve: OpenFile | undefined) {
   try {
-    reserve?.write(RESERVE, {at: 0});
+    for (let at = 0; at < RESERVE; at += PART.length) reserve?.write(PART, {at});
   } catch {
     // More room isn't left.
   }
@@ -110,8 +111,9 @@ async function answer(call: Call): Promise<unknown> {
     const rows = database.exec({sql: call.sql, bind: call.values, rowMode: 'object', returnValue: 'resultRows'});
     if (isDeleting && hasEnded(sqlite, database)) {
       isDeleting = false;
-      emptyLog(database);
+      // First: where the log can't be emptied, it would take the rest of this room.
       fillReserve(reserve);
+      emptyLog(database);
     }
     return rows;
   }

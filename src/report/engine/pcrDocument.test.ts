@@ -12,7 +12,7 @@ import {options} from '../../reference/options';
 import {crew, newCrewMember} from '../crew';
 import {vitals} from '../vitals';
 import {home} from './home';
-import {closeChart, createChart, openChart} from './pcrDocument';
+import {closeChart, createChart, giveUpChart, openChart} from './pcrDocument';
 
 type Store = ReturnType<typeof signedIn>;
 const appOf = (store: Pick<Store, 'dispatch' | 'getState'>): App => ({put: store.dispatch, state: store.getState});
@@ -270,6 +270,19 @@ test.each<[what: string, sections: object]>([
   log.mockRestore();
 });
 
+test('a browser that refuses locks keeps nobody from a chart', async () => {
+  const {navigator} = globalThis;
+  const refuse = async () => {
+    throw new DOMException('', 'SecurityError');
+  };
+  vi.stubGlobal('navigator', {...navigator, locks: {request: refuse}});
+  const store = signedIn();
+  openChart(appOf(store), await storeReport('4', {}));
+  await saved();
+  expect(store.getState().home).toMatchObject({pcrId: '4', upgradeStatus: 'COMPLETE'});
+  vi.stubGlobal('navigator', navigator);
+});
+
 test('a chart that was deleted in another tab is not opened', async () => {
   const store = signedIn();
   openChart(appOf(store), {pcrId: '5', createdBy: '1001', createDateTime: ''});
@@ -294,6 +307,10 @@ test('what could not be stored is there again when its chart is opened again', a
   await saved();
   blocked.mockRestore();
   expect(store.getState().home.pcrId).toBe('2');
+  // Nor does a tab that wants the chart take it from the crew.
+  const stillFull = vi.spyOn(ServiceDatabase.prototype, 'change').mockRejectedValue(new Error('QuotaExceededError'));
+  await giveUpChart(app, store.pcrId);
+  stillFull.mockRestore();
   openChart(app, (await stored(store.pcrId)) as PcrDocument);
   await saved();
   expect(store.getState().times.onsetTime).toBe('10:30:00');

@@ -16,7 +16,7 @@ import {alertText, text} from '../../resources/text';
 import type {State} from '../../state';
 import {tellUnreadable} from './chartList';
 import {beginClosing, home, isClosing, type PcrSeed, type PcrStatus} from './home';
-import {changeReport, forgetFailedSaves, giveUpSaves, retryFailedSaves, storeUpgrade, withFailedSaves} from './saves';
+import {changeReport, forgetUnsaved, giveUpSaves, retryUnsaved, storeUpgrade, withUnsaved} from './saves';
 import {begunSections, emptied, filled, upgraded, usualAnswers, withNewSections} from './sectionTable';
 import {noteOpened} from './storedReport';
 
@@ -134,9 +134,8 @@ export const giveUpChart = (app: App, pcrId: string) =>
   performWithMutexHOG('giveUpChart', async () => {
     if (app.state().home.pcrId === pcrId) return closeChart(app, () => app.put(showAlert(alertText('chart.taken'))));
     // Closed on a full device, it may fit now.
-    await retryFailedSaves(pcrId);
-    forgetFailedSaves(pcrId);
-    await releaseChart(pcrId);
+    if (await retryUnsaved(pcrId)) return releaseChart(pcrId);
+    app.put(showAlert(alertText('chart.closedUnsaved')));
   });
 
 /** Shows the report once it is at the client's version; one that can't get there stays as it is. */
@@ -157,7 +156,7 @@ async function upgradePCR(job: Job<Action & {readonly pcr: PcrDocument}>) {
     const report = upgrade(stored);
     if (report.version !== version) return showFailure();
     noteOpened(report);
-    const fill = filled(withFailedSaves(report), state());
+    const fill = filled(withUnsaved(report), state());
     show([...emptied(), home.do.ON_SELECT_PCR({pcr: report}), ...fill, home.do.SET_UPGRADE_STATUS('COMPLETE')]);
     if (report !== stored) await storeUpgrade(serviceId, pcrId, upgrade);
   } catch (error) {
@@ -189,9 +188,9 @@ async function saveRuleErrors({action: {left}, at, state, put}: Job<ReturnType<t
   const pcrId = idOf(at);
   // Else another report was chosen meanwhile, and perhaps closed too: the sections are its own now.
   const closing = () => isClosing(state()) && idOf(state()) === pcrId;
-  if (pcrId && !(await retryFailedSaves(pcrId))) {
+  if (pcrId && !(await retryUnsaved(pcrId))) {
     const leave = () => {
-      forgetFailedSaves(pcrId);
+      forgetUnsaved(pcrId);
       put(rules.do.SAVE_RULE_ERRORS({left}));
     };
     const question = {...alertText('chart.closingUnsaved'), buttons: [{text: 'Stay'}, {text: 'Leave without them', handler: leave}]};

@@ -39,7 +39,7 @@ function leaveGone(pcrId: string, {state, put}: Pick<Job, 'state' | 'put'>) {
 }
 
 /** The report with all that isn't stored yet. A save that can't be made holds up no other. */
-function withUnsaved(report: PcrDocument) {
+function writeUnsaved(report: PcrDocument) {
   const errors = new Map<string, unknown>();
   const written = unsavedOf(report.pcrId).reduce((changed, [key, {write}]) => {
     try {
@@ -53,9 +53,9 @@ function withUnsaved(report: PcrDocument) {
 }
 /** Stores what an earlier save could not together with the newest: written later, it would undo that. */
 async function storeUnsaved(serviceId: string, pcrId: string) {
-  let result: ReturnType<typeof withUnsaved> | undefined;
+  let result: ReturnType<typeof writeUnsaved> | undefined;
   await new PcrStore(serviceId).changePCR(pcrId, report => {
-    result = withUnsaved(report);
+    result = writeUnsaved(report);
     return result.written;
   });
   for (const [key] of unsavedOf(pcrId)) if (!result?.errors.has(key)) unsaved.delete(key);
@@ -126,7 +126,7 @@ export const saving = ({write, ...row}: SavingRow & {readonly write: (report: Pc
   savingBy({...row, save: at => report => write(report, at)});
 
 /** Tries once more what could not be stored of a report; true when nothing of the crew's is left unsaved. */
-export async function retryFailedSaves(pcrId: string): Promise<boolean> {
+export async function retryUnsaved(pcrId: string): Promise<boolean> {
   const [first] = unsavedOf(pcrId);
   if (first) await storeUnsaved(first[1].serviceId, pcrId).catch(error => Logger.errorObj('Saving failed again', error));
   return !isWaiting(pcrId);
@@ -134,22 +134,22 @@ export async function retryFailedSaves(pcrId: string): Promise<boolean> {
 /** Stores what the opening of a report has changed, at the latest with the next save: it opens on a full device, too. */
 export async function storeUpgrade(serviceId: string, pcrId: string, write: Write) {
   unsaved.set(`${pcrId} ${UPGRADE}`, {write, pcrId, serviceId});
-  await retryFailedSaves(pcrId);
+  await retryUnsaved(pcrId);
 }
 /** A stored report with what could not be written into it. */
-export const withFailedSaves = (report: PcrDocument): PcrDocument => withUnsaved(report).written;
+export const withUnsaved = (report: PcrDocument): PcrDocument => writeUnsaved(report).written;
 /** The same for whoever takes it for the whole: nothing where a change can't be written at all. */
-export function withAllSaves(report: PcrDocument): PcrDocument | undefined {
-  const {written, errors} = withUnsaved(report);
+export function withAllUnsaved(report: PcrDocument): PcrDocument | undefined {
+  const {written, errors} = writeUnsaved(report);
   return errors.size ? undefined : written;
 }
 /** Of one report, or of all. */
-export const forgetFailedSaves = (pcrId?: string) => {
+export const forgetUnsaved = (pcrId?: string) => {
   for (const [key] of pcrId === undefined ? unsaved : unsavedOf(pcrId)) unsaved.delete(key);
 };
 /** The open report, with what could not be written into it. */
 export async function readWithUnsaved(at: State): Promise<PcrDocument | undefined> {
   const pcrId = openReportId(at);
   const report = pcrId ? await new PcrStore(at.user.serviceId).getPCR(pcrId) : undefined;
-  return report && withFailedSaves(report);
+  return report && withUnsaved(report);
 }
