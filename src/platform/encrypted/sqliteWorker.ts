@@ -48,6 +48,7 @@ const openPool = (sqlite: Sqlite, tries = 10): ReturnType<Sqlite['installOpfsSAH
     return openPool(sqlite, tries - 1);
   });
 interface OpenFile {
+  getSize(): number;
   truncate(size: number): void;
   write(bytes: Uint8Array, options: {readonly at: number}): number;
 }
@@ -64,7 +65,7 @@ async function openReserve(): Promise<OpenFile | undefined> {
 }
 function fillReserve(reserve: OpenFile | undefined) {
   try {
-    for (let at = 0; at < RESERVE; at += PART.length) reserve?.write(PART, {at});
+    for (let at = reserve?.getSize() ?? RESERVE; at < RESERVE; at += PART.length) reserve?.write(PART, {at});
   } catch {
     // More room isn't left.
   }

@@ -270,8 +270,9 @@ test.each<[what: string, sections: object]>([
   log.mockRestore();
 });
 
-test('a browser that refuses locks keeps nobody from a chart', async () => {
+test('a browser that refuses locks keeps nobody from a chart', async ({onTestFinished}) => {
   const {navigator} = globalThis;
+  onTestFinished(() => void vi.stubGlobal('navigator', navigator));
   const refuse = async () => {
     throw new DOMException('', 'SecurityError');
   };
@@ -280,7 +281,6 @@ test('a browser that refuses locks keeps nobody from a chart', async () => {
   openChart(appOf(store), await storeReport('4', {}));
   await saved();
   expect(store.getState().home).toMatchObject({pcrId: '4', upgradeStatus: 'COMPLETE'});
-  vi.stubGlobal('navigator', navigator);
 });
 
 test('a chart that was deleted in another tab is not opened', async () => {
