@@ -63,11 +63,13 @@ async function openReserve(): Promise<OpenFile | undefined> {
     return undefined;
   }
 }
-function fillReserve(reserve: OpenFile | undefined) {
+/** What fails here must fail no deletion: its own file tells whether that is possible. */
+function resizeReserve(reserve: OpenFile | undefined, wanted: number) {
   try {
-    for (let at = reserve?.getSize() ?? RESERVE; at < RESERVE; at += PART.length) reserve?.write(PART, {at});
+    if (!wanted) reserve?.truncate(0);
+    for (let at = reserve?.getSize() ?? wanted; at < wanted; at += PART.length) reserve?.write(PART, {at});
   } catch {
-    // More room isn't left.
+    // No more room is left, or iOS has closed the file.
   }
 }
 
@@ -75,7 +77,7 @@ const started = (async () => {
   const sqlite = await init();
   const pool = await openPool(sqlite);
   const reserve = await openReserve();
-  fillReserve(reserve);
+  resizeReserve(reserve, RESERVE);
   return {sqlite, pool, reserve};
 })();
 // The page then tries again with a new worker: this one may hold some of the files.
@@ -108,12 +110,12 @@ async function answer(call: Call): Promise<unknown> {
     if (!open) throw new Error(`The database ${name} is not open`);
     const {database} = open;
     isDeleting ||= call.sql.startsWith('DELETE');
-    if (isDeleting) reserve?.truncate(0);
+    if (isDeleting) resizeReserve(reserve, 0);
     const rows = database.exec({sql: call.sql, bind: call.values, rowMode: 'object', returnValue: 'resultRows'});
     if (isDeleting && hasEnded(sqlite, database)) {
       isDeleting = false;
       // First: where the log can't be emptied, it would take the rest of this room.
-      fillReserve(reserve);
+      resizeReserve(reserve, RESERVE);
       emptyLog(database);
     }
     return rows;
