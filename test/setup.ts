@@ -2,7 +2,7 @@ import 'fake-indexeddb/auto';
 import {afterEach, vi} from 'vitest';
 import {deleteDatabases} from '../src/platform/database';
 import {turnsEnded} from '../src/platform/reportLock';
-import {forgetFailedSaves} from '../src/report/engine/saves';
+import {forgetUnsaved} from '../src/report/engine/saves';
 
 const items = new Map<string, string>();
 const storage: Pick<Storage, 'getItem' | 'setItem' | 'removeItem' | 'clear' | 'key' | 'length'> = {
@@ -23,7 +23,7 @@ for (const channel of ['log', 'info', 'debug'] as const) vi.spyOn(console, chann
 /** Each test starts on an empty device. */
 afterEach(async () => {
   await turnsEnded(1000);
-  forgetFailedSaves();
+  forgetUnsaved();
   await deleteDatabases();
   items.clear();
 });

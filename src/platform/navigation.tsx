@@ -24,13 +24,20 @@ export function followBrowser() {
   for (const move of ['pushState', 'replaceState']) addEventListener(move, arrive);
   // The browser follows its own Back and Forward before anybody can be asked. It is led back to the page that stays open: where pages
   // are added instead, it takes them for a trap, and the next Back leaves the whole application.
+  let tell: (() => void) | undefined;
   addEventListener('popstate', () => {
     const {path, place} = read();
     const steps = place - shown.place;
     const reason = steps ? reasonToStay(() => history.go(steps), path) : undefined;
-    if (!reason) return arrive();
-    history.go(-steps);
-    reason.tell();
+    if (reason) {
+      // Told once the browser is there: a second Back would answer before, and end its way.
+      tell = reason.tell;
+      history.go(-steps);
+      return;
+    }
+    arrive();
+    if (!steps) tell?.();
+    tell = undefined;
   });
 }
 

@@ -15,7 +15,7 @@ export const closeWanted = (how: typeof close) => {
 
 /** True when this tab has the chart now, at once or as `how` says. */
 export async function holdChart(chart: string, how: LockOptions = {ifAvailable: true}): Promise<boolean> {
-  // The webview of a shell may have no locks, and has no other tabs.
+  // The web view of a shell may have no locks, and has no other tabs.
   if (mine.has(chart) || !navigator.locks) return true;
   return new Promise(done => {
     const free = navigator.locks
@@ -31,7 +31,8 @@ export async function holdChart(chart: string, how: LockOptions = {ifAvailable: 
       })
       .catch(error => {
         Logger.info(`The chart ${chart} is not this tab's: ${error}`);
-        done(false);
+        // A browser that refuses locks locks nobody out.
+        done(error?.name !== 'AbortError');
         if (mine.delete(chart)) close(chart);
       });
   });

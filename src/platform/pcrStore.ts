@@ -15,8 +15,8 @@ export interface PcrStorageRecord {
   readonly createDateTime: number;
   readonly pcrId: string;
   readonly data: string;
-  /** The tab that has taken it from another that stood still: no other may write it. */
-  readonly tab?: string;
+  /** Changes when a tab takes the report from another that stands still: who has opened it before can't write it any more. */
+  readonly taken?: string;
 }
 
 /** Where a service's reports lie on this device. */
@@ -43,8 +43,9 @@ const PcrDatabaseFactory = {
   },
 };
 
-const TAB = String(randomKey());
-const isOurs = ({tab = TAB}: PcrStorageRecord) => tab === TAB;
+/** The reports that this tab has opened, each as it was taken last by then. */
+const opened = new Map<string, string | undefined>();
+const isOurs = ({pcrId, taken}: PcrStorageRecord) => opened.get(pcrId) === taken;
 
 const stored = (report: PcrDocument): PcrStorageRecord => ({
   createdBy: report.createdBy,
@@ -102,10 +103,9 @@ export class PcrStore {
     return removed;
   }
   /** Changes a report in one step. One that isn't stored (any more), or that another tab has taken, is never written: false. */
-  async changePCR(pcrId: string, change: (report: PcrDocument) => PcrDocument, opens = false): Promise<boolean> {
+  async changePCR(pcrId: string, change: (report: PcrDocument) => PcrDocument): Promise<boolean> {
     let isChanged = false;
-    await this.database.change(pcrId, stored => {
-      const record = opens && !isOurs(stored) ? {...stored, tab: TAB} : stored;
+    await this.database.change(pcrId, record => {
       isChanged = isOurs(record);
       if (!isChanged) return record;
       const report = reportOf(record);
@@ -115,8 +115,12 @@ export class PcrStore {
     if (isChanged) PcrStore.saved();
     return isChanged;
   }
-  /** The same for the tab that opens the report: what another has taken, and closed since, is its own. */
-  openPCR = (pcrId: string, change: (report: PcrDocument) => PcrDocument) => this.changePCR(pcrId, change, true);
-  /** From now on only this tab can write the report. */
-  takePCR = (pcrId: string) => this.database.change(pcrId, record => ({...record, tab: TAB}));
+  /** For the tab that has the report: from now on it can write it. */
+  async openPCR(pcrId: string): Promise<PcrDocument | undefined> {
+    const record = await this.database.get(pcrId);
+    opened.set(pcrId, record?.taken);
+    return record && reportOf(record);
+  }
+  /** Until another tab opens the report, none can write it. */
+  takePCR = (pcrId: string) => this.database.change(pcrId, record => ({...record, taken: String(randomKey())}));
 }

@@ -26,8 +26,10 @@ export function copySignIns(): void {
 }
 
 async function restore() {
+  const count = countOf();
   const copy = await database.get<Copy>('latest', TABLE);
-  if (!copy || copy.count <= countOf()) return;
+  // Who has signed in meanwhile knows better.
+  if (!copy || copy.count <= count || countOf() !== count) return;
   for (const [key, value] of copy.items) localItem(key).write(value);
   copies.write(String(copy.count));
 }

@@ -13,7 +13,7 @@ import {type Action, slice} from '../platform/slice';
 import {type Job, type Watcher, watcher} from '../platform/store';
 import {isSameSignIn} from '../platform/user';
 import {home, openReportId} from '../report/engine/home';
-import {forgetFailedSaves, retryFailedSaves, withAllSaves} from '../report/engine/saves';
+import {forgetUnsaved, retryUnsaved, withAllUnsaved} from '../report/engine/saves';
 import {text} from '../resources/text';
 
 const initial = {
@@ -96,12 +96,12 @@ async function fetchPrid(job: Job, store: PcrStore, pcrId: string): Promise<PcrD
   const read = async () => {
     const stored = await store.getPCR(pcrId);
     if (!stored) throw Error('The chart is not on this device');
-    const report = withAllSaves(stored);
+    const report = withAllUnsaved(stored);
     if (!report) throw refused(text('share.changesNotStored'));
     return report;
   };
   const report = await inTurn('fetchPridSaga', async () => {
-    await retryFailedSaves(pcrId);
+    await retryUnsaved(pcrId);
     return read();
   });
   if (report.prid) return report;
@@ -184,7 +184,7 @@ async function uploadChart(job: Job) {
       // Once it was left here, another tab may have opened it.
       let isChanged = !(await holdChart(pcrId)) || (isOpen() && reasonToStay()?.isQuestion);
       const isDone = (stored: PcrDocument) => {
-        const report = withAllSaves(stored);
+        const report = withAllUnsaved(stored);
         isChanged ||= !report || contentOf(report) !== posted;
         return !isChanged;
       };
@@ -193,7 +193,7 @@ async function uploadChart(job: Job) {
         if (!isOpen()) await releaseChart(pcrId);
         throw isDeviceFull(error) ? refused(text('share.notRemoved')) : error;
       });
-      if (!isChanged) forgetFailedSaves(pcrId);
+      if (!isChanged) forgetUnsaved(pcrId);
       if (!isChanged || !isOpen()) await releaseChart(pcrId);
       if (isChanged) throw refused(text('share.changedMeanwhile'));
       end(result);

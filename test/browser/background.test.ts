@@ -54,7 +54,7 @@ const loseFiles = () => {
 const background = (page: Page) => page.evaluate(() => new BroadcastChannel('background').postMessage(''));
 
 test.for(['browser', 'phone'])(
-  'what is typed after iOS has ended the storage of a %s in the background is there after a restart',
+  'what is typed after iOS has ended the storage of a %s in the background is there after a restart, and can be deleted',
   async (form, {open}) => {
     const {page, errors} = await open('phone', '/', form === 'phone' ? phone : inject('site'));
     await page.addInitScript(loseDatabases);
@@ -82,6 +82,13 @@ test.for(['browser', 'phone'])(
     await page.locator('button.report').tap();
     await page.getByTestId('Narrative').tap();
     await expect.poll(() => text.inputValue()).toBe(`${typed} Taken along.`);
+    for (const way of ['Back', 'Close']) await press(page, way);
+    await see(page.locator('button.report'));
+    await background(page);
+    await page.getByRole('button', {name: 'Delete'}).focus();
+    await page.keyboard.press('Enter');
+    await press(page, 'Ok');
+    await see(page.getByText('No records found'));
     // Of the files that were closed
     errors.splice(0);
   },

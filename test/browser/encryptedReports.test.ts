@@ -338,9 +338,10 @@ test('a device that is full when the application starts still gives its reports'
   expect(found).toEqual(['17', '18', '19']);
 });
 
-test('a full device lets go of its reports, one after the other', async ({open}) => {
+test('a full device lets go of its reports, one after the other, also where little room was left from the start', async ({open}) => {
   const {page, errors} = await open('phone', PAGE, site);
   const fill = await fillStorage(page);
+  await page.reload();
   await page.evaluate(async () => {
     const reports = window.phone.openReports('17');
     for (const n of [1, 2, 3, 4])

@@ -12,16 +12,18 @@ type Way = readonly [name: string, go: (page: Page) => Promise<unknown>];
 const tapped = (name: string): Way => [name, page => page.getByTestId(name).tap()];
 const chosen = (name: string): Way => [name, page => press(page, 'Menu').then(() => press(page, name))];
 /** Of a mouse: it does what the browser's own button does, which passes over pages that were added without a touch. */
-const pressed = (button: 'back' | 'forward'): Way => [
-  `the browser's ${button}`,
+const pressed = (button: 'back' | 'forward', times = 1): Way => [
+  `the browser's ${button}, pressed ${times} times`,
   async page => {
     const session = await page.context().newCDPSession(page);
     const mouse = {x: 200, y: 200, button, clickCount: 1};
-    for (const type of ['mousePressed', 'mouseReleased'] as const) await session.send('Input.dispatchMouseEvent', {...mouse, type});
+    const presses = Array.from({length: times}, () => ['mousePressed', 'mouseReleased'] as const).flat();
+    // At once: an impatient hand waits for no answer.
+    await Promise.all(presses.map(type => session.send('Input.dispatchMouseEvent', {...mouse, type})));
     await session.detach();
   },
 ];
-const [back, forward] = [pressed('back'), pressed('forward')];
+const [back, twice, forward] = [pressed('back'), pressed('back', 2), pressed('forward')];
 const toolbar = ['Back', 'Save'].map(tapped);
 const tabs = ['Times', 'Quick Actions', 'Attach', 'Share', 'Chart'].map(tapped);
 const menu = ['Shift Startup', 'Chart Summary', 'Logout'].map(chosen);
@@ -44,7 +46,7 @@ interface Work {
 }
 /** What vitals and procedures share. */
 const entry = {
-  ways: [back, forward, ...tabs, ...menu],
+  ways: [back, twice, forward, ...tabs, ...menu],
   question: 'Date / Time is required',
   stay: 'Stay',
   go: 'Leave without it',

@@ -52,9 +52,9 @@ interface OpenFile {
   truncate(size: number): void;
   write(bytes: Uint8Array, options: {readonly at: number}): number;
 }
-/** Room that only deletions use: each writes as much as it frees, and a full device must be able to let go of its reports. */
-const RESERVE = 1 << 23;
-const PART = new Uint8Array(1 << 18);
+/** Room that only deletions use: each writes a little, and a full device must be able to let go of its reports. */
+const RESERVE = 1 << 20;
+const PART = new Uint8Array(1 << 16);
 async function openReserve(): Promise<OpenFile | undefined> {
   try {
     const file = await (await navigator.storage.getDirectory()).getFileHandle('reserve', {create: true});
@@ -63,11 +63,13 @@ async function openReserve(): Promise<OpenFile | undefined> {
     return undefined;
   }
 }
-function fillReserve(reserve: OpenFile | undefined) {
+/** What fails here must fail no deletion: its own file tells whether that is possible. */
+function resizeReserve(reserve: OpenFile | undefined, wanted: number) {
   try {
-    for (let size = reserve?.getSize() ?? RESERVE; size < RESERVE; size += PART.length) reserve?.write(PART, {at: size});
+    if (!wanted) reserve?.truncate(0);
+    for (let at = reserve?.getSize() ?? wanted; at < wanted; at += PART.length) reserve?.write(PART, {at});
   } catch {
-    // More room isn't left.
+    // No more room is left, or iOS has closed the file.
   }
 }
 
@@ -75,9 +77,7 @@ const started = (async () => {
   const sqlite = await init();
   const pool = await openPool(sqlite);
   const reserve = await openReserve();
-  const {quota = 0, usage = 0} = await navigator.storage.estimate();
-  // The last room is the crew's.
-  if (quota - usage > 4 * RESERVE) fillReserve(reserve);
+  resizeReserve(reserve, RESERVE);
   return {sqlite, pool, reserve};
 })();
 // The page then tries again with a new worker: this one may hold some of the files.
@@ -110,12 +110,13 @@ async function answer(call: Call): Promise<unknown> {
     if (!open) throw new Error(`The database ${name} is not open`);
     const {database} = open;
     isDeleting ||= call.sql.startsWith('DELETE');
-    if (isDeleting) reserve?.truncate(0);
+    if (isDeleting) resizeReserve(reserve, 0);
     const rows = database.exec({sql: call.sql, bind: call.values, rowMode: 'object', returnValue: 'resultRows'});
     if (isDeleting && hasEnded(sqlite, database)) {
       isDeleting = false;
+      // First: where the log can't be emptied, it would take the rest of this room.
+      resizeReserve(reserve, RESERVE);
       emptyLog(database);
-      fillReserve(reserve);
     }
     return rows;
   }
@@ -135,6 +136,8 @@ async function answer(call: Call): Promise<unknown> {
     // The pool never lets SQLite roll a journal back after the application was ended in the middle of a write; a log it replays.
     // Each change is on the disk before it counts as stored. After a photo the log gives its room back.
     database.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA journal_size_limit = 1000000');
+    // Else a deletion writes zeros over all that it frees. That is encrypted, and a full device has no room to do so.
+    database.exec('PRAGMA secure_delete = FAST');
   } catch (error) {
     database.close();
     throw error;

@@ -12,7 +12,7 @@ import {options} from '../../reference/options';
 import {crew, newCrewMember} from '../crew';
 import {vitals} from '../vitals';
 import {home} from './home';
-import {closeChart, createChart, openChart} from './pcrDocument';
+import {closeChart, createChart, giveUpChart, openChart} from './pcrDocument';
 
 type Store = ReturnType<typeof signedIn>;
 const appOf = (store: Pick<Store, 'dispatch' | 'getState'>): App => ({put: store.dispatch, state: store.getState});
@@ -270,6 +270,19 @@ test.each<[what: string, sections: object]>([
   log.mockRestore();
 });
 
+test('a browser that refuses locks keeps nobody from a chart', async ({onTestFinished}) => {
+  const {navigator} = globalThis;
+  onTestFinished(() => void vi.stubGlobal('navigator', navigator));
+  const refuse = async () => {
+    throw new DOMException('', 'SecurityError');
+  };
+  vi.stubGlobal('navigator', {...navigator, locks: {request: refuse}});
+  const store = signedIn();
+  openChart(appOf(store), await storeReport('4', {}));
+  await saved();
+  expect(store.getState().home).toMatchObject({pcrId: '4', upgradeStatus: 'COMPLETE'});
+});
+
 test('a chart that was deleted in another tab is not opened', async () => {
   const store = signedIn();
   openChart(appOf(store), {pcrId: '5', createdBy: '1001', createDateTime: ''});
@@ -294,12 +307,40 @@ test('what could not be stored is there again when its chart is opened again', a
   await saved();
   blocked.mockRestore();
   expect(store.getState().home.pcrId).toBe('2');
+  // Nor does a tab that wants the chart take it from the crew.
+  const stillFull = vi.spyOn(ServiceDatabase.prototype, 'change').mockRejectedValue(new Error('QuotaExceededError'));
+  await giveUpChart(app, store.pcrId);
+  stillFull.mockRestore();
   openChart(app, (await stored(store.pcrId)) as PcrDocument);
   await saved();
   expect(store.getState().times.onsetTime).toBe('10:30:00');
   closeChart(app);
   await saved();
   expect(await stored(store.pcrId)).toMatchObject({times: {onsetTime: '10:30:00'}});
+  log.mockRestore();
+});
+
+test('a chart of an older version opens on a full device, and is upgraded with the first change that can be stored', async () => {
+  const store = signedIn();
+  const report = await storeReport('3', {version: '10.9', patient: {pickupAddress: {city: 'Alder'}}});
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const full = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
+    throw new DOMException('', 'QuotaExceededError');
+  });
+  openChart(appOf(store), report);
+  await saved();
+  expect(store.getState()).toMatchObject({home: {upgradeStatus: 'COMPLETE'}, pickupAddress: {city: {name: 'Alder'}}});
+  store.dispatch(onset('10:30:00'));
+  await saved();
+  expect(store.getState().alert.message).toContain('could not be stored');
+  full.mockRestore();
+  store.dispatch(onset('10:31:00'));
+  await saved();
+  expect(await stored('3')).toMatchObject({
+    version: '11.0',
+    times: {onsetTime: '10:31:00'},
+    patient: {pickupAddress: {city: {name: 'Alder'}}},
+  });
   log.mockRestore();
 });
 

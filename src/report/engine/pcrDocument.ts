@@ -16,7 +16,7 @@ import {alertText, text} from '../../resources/text';
 import type {State} from '../../state';
 import {tellUnreadable} from './chartList';
 import {beginClosing, home, isClosing, type PcrSeed, type PcrStatus} from './home';
-import {changeReport, forgetFailedSaves, giveUpSaves, retryFailedSaves, withFailedSaves} from './saves';
+import {changeReport, forgetUnsaved, giveUpSaves, retryUnsaved, storeUpgrade, withUnsaved} from './saves';
 import {begunSections, emptied, filled, upgraded, usualAnswers, withNewSections} from './sectionTable';
 import {noteOpened} from './storedReport';
 
@@ -134,32 +134,31 @@ export const giveUpChart = (app: App, pcrId: string) =>
   performWithMutexHOG('giveUpChart', async () => {
     if (app.state().home.pcrId === pcrId) return closeChart(app, () => app.put(showAlert(alertText('chart.taken'))));
     // Closed on a full device, it may fit now.
-    await retryFailedSaves(pcrId);
-    forgetFailedSaves(pcrId);
-    await releaseChart(pcrId);
+    if (await retryUnsaved(pcrId)) return releaseChart(pcrId);
+    app.put(showAlert(alertText('chart.closedUnsaved')));
   });
 
-/** Reads the report once, and writes it only when it has reached the client's version on the way. */
+/** Shows the report once it is at the client's version; one that can't get there stays as it is. */
 async function upgradePCR(job: Job<Action & {readonly pcr: PcrDocument}>) {
   const {action, at, state, put} = job;
   const {pcrId} = action.pcr;
+  const {serviceId} = at.user;
   const version = getClientVersion();
+  const upgrade = (report: PcrDocument) => (report.version === version ? report : upgraded({...report}, version));
   const show = (opened: readonly Action[]) => {
     if (isWanted(job)) put(batch(opened, true));
   };
   const showFailure = () => show([...closed(), home.do.SET_UPGRADE_STATUS('FAILED')]);
   try {
     if (!(await holdChart(pcrId))) return askToTake(job);
-    let report: PcrDocument | undefined;
-    const isHere = await new PcrStore(at.user.serviceId).openPCR(pcrId, stored => {
-      report = stored.version === version ? stored : upgraded({...stored}, version);
-      return report.version === version ? report : stored;
-    });
-    if (!isHere) throw new Error(`PCR ${pcrId} is no longer on this device`);
-    if (report?.version !== version) return showFailure();
+    const stored = await new PcrStore(serviceId).openPCR(pcrId);
+    if (!stored) throw new Error(`PCR ${pcrId} is no longer on this device`);
+    const report = upgrade(stored);
+    if (report.version !== version) return showFailure();
     noteOpened(report);
-    const fill = filled(withFailedSaves(report), state());
+    const fill = filled(withUnsaved(report), state());
     show([...emptied(), home.do.ON_SELECT_PCR({pcr: report}), ...fill, home.do.SET_UPGRADE_STATUS('COMPLETE')]);
+    if (report !== stored) await storeUpgrade(serviceId, pcrId, upgrade);
   } catch (error) {
     // Also of a slice that can't take in what is stored.
     showFailure();
@@ -189,9 +188,9 @@ async function saveRuleErrors({action: {left}, at, state, put}: Job<ReturnType<t
   const pcrId = idOf(at);
   // Else another report was chosen meanwhile, and perhaps closed too: the sections are its own now.
   const closing = () => isClosing(state()) && idOf(state()) === pcrId;
-  if (pcrId && !(await retryFailedSaves(pcrId))) {
+  if (pcrId && !(await retryUnsaved(pcrId))) {
     const leave = () => {
-      forgetFailedSaves(pcrId);
+      forgetUnsaved(pcrId);
       put(rules.do.SAVE_RULE_ERRORS({left}));
     };
     const question = {...alertText('chart.closingUnsaved'), buttons: [{text: 'Stay'}, {text: 'Leave without them', handler: leave}]};

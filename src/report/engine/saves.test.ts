@@ -9,7 +9,7 @@ import {quickActions} from '../../procedures/quickActions/quickActions';
 import type {State} from '../../state';
 import {vitals} from '../vitals';
 import {closeChart, createChart, openChart} from './pcrDocument';
-import {retryFailedSaves} from './saves';
+import {retryUnsaved} from './saves';
 import {type TimelineItem, timeline} from './timeline';
 
 const enRoute = (time: string) => ({type: 'times/SET_EN_ROUTE_TIME', time});
@@ -59,7 +59,7 @@ test('a call time typed while the chart is being created can be cleared', async 
 test('a call time that was stored only at the second try can be cleared', async () => {
   const {put, pcrId} = await crew();
   await onFullDevice(() => put(enRoute('10:30:00')));
-  expect(await retryFailedSaves(pcrId)).toBe(true);
+  expect(await retryUnsaved(pcrId)).toBe(true);
   put(enRoute(''));
   await saved();
   expect(await stored(pcrId)).toMatchObject({times: {enRouteTime: ''}});
@@ -102,7 +102,7 @@ test('a chart that lost its last changes keeps no failure of the next chart from
 
 test('a chart that another tab has taken while this one stood still is closed, and nothing more is stored of it', async () => {
   const {app, pcrId, state, typeHeartRate} = await crew();
-  await new ServiceDatabase(SERVICE).update(pcrId, {tab: 'another'}, 'pcrDocs');
+  await new ServiceDatabase(SERVICE).update(pcrId, {taken: 'by another'}, 'pcrDocs');
   const before = await stored(pcrId);
   typeHeartRate('80');
   await saved();

@@ -24,6 +24,9 @@ interface Save {
 /** What isn't stored yet, in the order of the crew's changes, each under what it writes: a newer save of the same takes its place. */
 const unsaved = new Map<string, Save & {readonly pcrId: string; readonly serviceId: string}>();
 const unsavedOf = (pcrId: string) => [...unsaved].filter(([, save]) => save.pcrId === pcrId);
+const UPGRADE = 'upgrade';
+/** Whether something waits that the crew has entered. */
+const isWaiting = (pcrId: string) => unsavedOf(pcrId).some(([key]) => key !== `${pcrId} ${UPGRADE}`);
 
 /** Reports that could not be created: what is typed for one has nowhere to go, and the crew has been told. */
 const gone = new Set<string>();
@@ -36,7 +39,7 @@ function leaveGone(pcrId: string, {state, put}: Pick<Job, 'state' | 'put'>) {
 }
 
 /** The report with all that isn't stored yet. A save that can't be made holds up no other. */
-function withUnsaved(report: PcrDocument) {
+function writeUnsaved(report: PcrDocument) {
   const errors = new Map<string, unknown>();
   const written = unsavedOf(report.pcrId).reduce((changed, [key, {write}]) => {
     try {
@@ -50,9 +53,9 @@ function withUnsaved(report: PcrDocument) {
 }
 /** Stores what an earlier save could not together with the newest: written later, it would undo that. */
 async function storeUnsaved(serviceId: string, pcrId: string) {
-  let result: ReturnType<typeof withUnsaved> | undefined;
+  let result: ReturnType<typeof writeUnsaved> | undefined;
   await new PcrStore(serviceId).changePCR(pcrId, report => {
-    result = withUnsaved(report);
+    result = writeUnsaved(report);
     return result.written;
   });
   for (const [key] of unsavedOf(pcrId)) if (!result?.errors.has(key)) unsaved.delete(key);
@@ -76,7 +79,7 @@ export async function changeReport(
   if (!pcrId || gone.has(pcrId)) return undefined;
   const {serviceId} = at.user;
   const key = `${pcrId} ${name} ${entry}`;
-  const isTold = unsavedOf(pcrId).length > 0;
+  const isTold = isWaiting(pcrId);
   unsaved.delete(key);
   unsaved.set(key, {...(typeof save === 'function' ? {write: save} : save), pcrId, serviceId});
   try {
@@ -122,26 +125,31 @@ export const savingBy = ({name, on, entry, after, save}: SavingRow & {readonly s
 export const saving = ({write, ...row}: SavingRow & {readonly write: (report: PcrDocument, at: State) => PcrDocument}): Watcher =>
   savingBy({...row, save: at => report => write(report, at)});
 
-/** Tries once more what could not be stored of a report; true when nothing is left unsaved. */
-export async function retryFailedSaves(pcrId: string): Promise<boolean> {
+/** Tries once more what could not be stored of a report; true when nothing of the crew's is left unsaved. */
+export async function retryUnsaved(pcrId: string): Promise<boolean> {
   const [first] = unsavedOf(pcrId);
   if (first) await storeUnsaved(first[1].serviceId, pcrId).catch(error => Logger.errorObj('Saving failed again', error));
-  return !unsavedOf(pcrId).length;
+  return !isWaiting(pcrId);
+}
+/** Stores what the opening of a report has changed, at the latest with the next save: it opens on a full device, too. */
+export async function storeUpgrade(serviceId: string, pcrId: string, write: Write) {
+  unsaved.set(`${pcrId} ${UPGRADE}`, {write, pcrId, serviceId});
+  await retryUnsaved(pcrId);
 }
 /** A stored report with what could not be written into it. */
-export const withFailedSaves = (report: PcrDocument): PcrDocument => withUnsaved(report).written;
+export const withUnsaved = (report: PcrDocument): PcrDocument => writeUnsaved(report).written;
 /** The same for whoever takes it for the whole: nothing where a change can't be written at all. */
-export function withAllSaves(report: PcrDocument): PcrDocument | undefined {
-  const {written, errors} = withUnsaved(report);
+export function withAllUnsaved(report: PcrDocument): PcrDocument | undefined {
+  const {written, errors} = writeUnsaved(report);
   return errors.size ? undefined : written;
 }
 /** Of one report, or of all. */
-export const forgetFailedSaves = (pcrId?: string) => {
+export const forgetUnsaved = (pcrId?: string) => {
   for (const [key] of pcrId === undefined ? unsaved : unsavedOf(pcrId)) unsaved.delete(key);
 };
 /** The open report, with what could not be written into it. */
 export async function readWithUnsaved(at: State): Promise<PcrDocument | undefined> {
   const pcrId = openReportId(at);
   const report = pcrId ? await new PcrStore(at.user.serviceId).getPCR(pcrId) : undefined;
-  return report && withFailedSaves(report);
+  return report && withUnsaved(report);
 }
