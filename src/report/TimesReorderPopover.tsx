@@ -1,9 +1,8 @@
 import {Dialog} from '@base-ui/react/dialog';
-import {Popover} from '@base-ui/react/popover';
 import Minus from 'lucide-react/icons/minus';
 import Plus from 'lucide-react/icons/plus';
-import {useState} from 'react';
-import {ROOMY} from '../controls/choices/ListPopup';
+import {useCallback, useState} from 'react';
+import {keepInSight} from '../controls/fields/keepInSight';
 import {TimesRow} from '../controls/fields/TimesRow';
 import {minutesBetween, stripSeconds} from '../platform/dateTime';
 import {useApp, useValue} from '../platform/useApp';
@@ -70,44 +69,40 @@ export function TimesReorderPopover({move, onClose}: {readonly move: Move; reado
   const [moment, setMoment] = useState<Moment>(() =>
     gap ? momentAfter(gap.start, Math.floor(gap.minutes / 2)) : {time: labelHeader.trim(), date: subHeader.trim()},
   );
-  const [isRoomy] = useState(() => matchMedia(ROOMY).matches);
-  const Part = isRoomy ? Popover : Dialog;
-  const row = () => document.getElementById(`${key}_col`);
+  const row = useCallback(() => document.getElementById(`${key}_col`), [key]);
+  const atRow = useCallback(
+    (popup: HTMLElement | null) => {
+      const anchor = row();
+      return popup && anchor ? keepInSight(anchor, popup) : undefined;
+    },
+    [row],
+  );
   const title = gap ? 'Modify Event Time' : 'Set Event Time';
   const save = () => {
     put(timeline.do.SET_EDITED_ITEM({payload: movedItem(move.item, moment)}));
     onClose();
   };
-  const popup = (
-    <Part.Popup className={`popover card event-time ${isRoomy ? '' : 'on-top'}`} finalFocus={() => row()?.closest('button')}>
-      <Part.Title>{title}</Part.Title>
-      {gap ? (
-        <Range gap={gap} move={move} moment={moment} onChange={setMoment} />
-      ) : (
-        <TimesRow label={event} {...moment} onChange={changed => setMoment(now => ({...now, ...changed}))} />
-      )}
-      <div className="buttons">
-        <button type="button" className="button" onClick={onClose}>
-          {text('common.buttons.Cancel')}
-        </button>
-        <button type="button" className="button primary" disabled={!isComplete(moment)} onClick={save}>
-          {text('common.buttons.Save')}
-        </button>
-      </div>
-    </Part.Popup>
-  );
   return (
-    <Part.Root open modal onOpenChange={(_: boolean, {reason}: {readonly reason: string}) => reason === 'escape-key' && onClose()}>
-      <Part.Portal>
-        <Part.Backdrop className="shade" />
-        {isRoomy ? (
-          <Popover.Positioner className="positioner" anchor={row} align="start" sideOffset={8} collisionPadding={8}>
-            {popup}
-          </Popover.Positioner>
-        ) : (
-          popup
-        )}
-      </Part.Portal>
-    </Part.Root>
+    <Dialog.Root open onOpenChange={(_, {reason}) => reason === 'escape-key' && onClose()}>
+      <Dialog.Portal>
+        <Dialog.Backdrop className="shade" />
+        <Dialog.Popup ref={atRow} className="popover card event-time" finalFocus={() => row()?.closest('button')}>
+          <Dialog.Title>{title}</Dialog.Title>
+          {gap ? (
+            <Range gap={gap} move={move} moment={moment} onChange={setMoment} />
+          ) : (
+            <TimesRow label={event} {...moment} onChange={changed => setMoment(now => ({...now, ...changed}))} />
+          )}
+          <div className="buttons">
+            <button type="button" className="button" onClick={onClose}>
+              {text('common.buttons.Cancel')}
+            </button>
+            <button type="button" className="button primary" disabled={!isComplete(moment)} onClick={save}>
+              {text('common.buttons.Save')}
+            </button>
+          </div>
+        </Dialog.Popup>
+      </Dialog.Portal>
+    </Dialog.Root>
   );
 }

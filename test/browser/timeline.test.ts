@@ -52,7 +52,9 @@ test.for(sizes)('events are put in order, and stand there after a reload, on a %
   await press(page, 'Clear Vitals time');
   expect(await page.getByRole('button', {name: 'Save'}).isDisabled()).toBe(true);
   await press(page, 'Vitals time HH:MM');
-  for (const key of ['NumberOne', 'NumberFour', 'NumberFour', 'NumberFive', 'doneButton']) await page.getByTestId(key).tap();
+  for (const key of ['NumberOne', 'NumberFour', 'NumberFour', 'NumberFive']) await page.getByTestId(key).tap();
+  // Closes the pad alone.
+  await page.keyboard.press('Escape');
   await press(page, 'Save');
   await see(page.getByText('(14:45)*'));
   expect(await times(page)).toEqual(['(14:21)*', '14:30', '(14:45)*']);

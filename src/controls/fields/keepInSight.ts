@@ -1,44 +1,38 @@
-/** Between the sheet and its field; from the edges of the screen it keeps twice as much. */
+/** Between a sheet and its field, and twice as much to the edges of the screen. */
 const GAP = 4;
-/** Of a field, what has its value or can be tapped when the rest is covered. */
-const INSET = 12;
-const VALUE = 160;
-
-interface Place {
-  readonly left: number;
-  readonly top: number;
-}
-/** The room on the screen for the upper left corner of a sheet, clear of cameras and rounded edges. */
-function onScreen({offsetWidth, offsetHeight}: HTMLElement) {
-  const style = getComputedStyle(document.documentElement);
-  const edge = (side: string) => Number.parseFloat(style.getPropertyValue(`--safe-${side}`)) + 2 * GAP;
-  return ({left, top}: Place): Place => ({
-    left: Math.max(edge('left'), Math.min(left, innerWidth - offsetWidth - edge('right'))),
-    top: Math.max(edge('top'), Math.min(top, innerHeight - offsetHeight - edge('bottom'))),
-  });
-}
+/** Where the value of a field lies, in px from its left end: what else of it is covered can still be tapped. */
+const VALUE = [12, 160] as const;
 
 /** Puts a sheet where it leaves its field free, and the one that is typed next: at the field, else at an edge of the screen. */
 function putBeside(field: Element, sheet: HTMLElement) {
   const {offsetWidth: width, offsetHeight: height} = sheet;
+  const screen = document.documentElement;
+  const safe = getComputedStyle(screen);
+  const edge = (side: string) => Number.parseFloat(safe.getPropertyValue(`--safe-${side}`)) + 2 * GAP;
+  const place = (left: number, top: number) => ({
+    left: Math.max(edge('left'), Math.min(left, screen.clientWidth - width - edge('right'))),
+    top: Math.max(edge('top'), Math.min(top, screen.clientHeight - height - edge('bottom'))),
+  });
+  const isFree = (box: DOMRect | undefined, {left, top}: ReturnType<typeof place>) =>
+    !box ||
+    left + width <= box.left + VALUE[0] ||
+    left >= Math.min(box.right, box.left + VALUE[1]) ||
+    top + height <= box.top ||
+    top >= box.bottom;
+
   const box = field.getBoundingClientRect();
   const others = field.closest('.content, [role=dialog]')?.querySelectorAll('.field-box') ?? [];
-  const next = [...others].find(other => field.compareDocumentPosition(other) & Node.DOCUMENT_POSITION_FOLLOWING);
-  const leaves = (field: Element | undefined) => {
-    const {left, right, top, bottom} = field?.getBoundingClientRect() ?? new DOMRect();
-    return (sheet: Place) =>
-      sheet.left >= Math.min(right, left + VALUE) || sheet.left + width <= left + INSET || sheet.top >= bottom || sheet.top + height <= top;
-  };
+  const next = [...others].find(other => field.compareDocumentPosition(other) & Node.DOCUMENT_POSITION_FOLLOWING)?.getBoundingClientRect();
+  const right = place(screen.clientWidth, box.top);
   const places = [
-    {left: box.left, top: box.bottom + GAP},
-    {left: box.left, top: box.top - GAP - height},
-    {left: box.right + GAP, top: box.top},
-    {left: box.left - GAP - width, top: box.top},
-    {left: 0, top: box.top},
-    {left: innerWidth, top: box.top},
-  ].map(onScreen(sheet));
-  const free = places.filter(leaves(field));
-  const {left, top} = free.find(leaves(next)) ?? free[0] ?? (places.at(-1) as Place);
+    place(box.left, box.bottom + GAP),
+    place(box.left, box.top - GAP - height),
+    place(box.right + GAP, box.top),
+    place(box.left - GAP - width, box.top),
+    place(0, box.top),
+    right,
+  ].filter(place => isFree(box, place));
+  const {left, top} = places.find(place => isFree(next, place)) ?? places[0] ?? right;
   sheet.style.setProperty('--left', `${left}px`);
   sheet.style.setProperty('--top', `${top}px`);
 }
@@ -65,7 +59,7 @@ function giveBack(page: HTMLElement) {
 export function keepInSight(field: Element, sheet: HTMLElement): () => void {
   const page = field.closest<HTMLElement>('.content');
   /** Along the bottom of a phone it takes the whole width, and the page stands still above it. */
-  const isAcross = () => sheet.offsetWidth === innerWidth;
+  const isAcross = () => sheet.offsetWidth === document.documentElement.clientWidth;
   const follow = () => isAcross() || putBeside(field, sheet);
   const arrange = () => {
     if (page) (isAcross() ? makeRoom : giveBack)(page, sheet);
