@@ -11,6 +11,7 @@ import {PageBoundary} from './platform/frame/PageBoundary';
 import {usePassed, usePath} from './platform/navigation';
 import {AppRoutes, TabRoutes} from './platform/routes';
 import {useValue} from './platform/useApp';
+import {ExpiredTimers} from './procedures/quickActions/QuickActionTimers';
 import {isClosing} from './report/engine/home';
 import {text} from './resources/text';
 import {seekField} from './signing/seekField';
@@ -52,6 +53,7 @@ export default function ChartTabsPage() {
         <PageBoundary path={path}>{row && <row.page />}</PageBoundary>
         {busy && <Spinner testId="Loader" />}
       </div>
+      <ExpiredTimers />
       <nav className="tab-bar" aria-label="Report">
         {tabs.map(({label, path: to, Icon, testId = label}) => {
           const selected = to === TabRoutes.CHART_ROUTE ? row?.chartTab : to === (row?.tab ?? row?.path);

@@ -11,11 +11,12 @@ test.for(sizes)('presses document at once, count and run their timers on a %s', 
   const {page} = await open(size);
   await toCharts(page);
   await press(page, 'Create Chart');
+  const tabs = page.getByRole('navigation', {name: 'Report'});
+  const place = await tabs.boundingBox();
   await page.getByTestId('Quick Actions').tap();
   await press(page, 'Cardiac Arrest');
   await shows(page, 'Defibrillation', '00:00');
-  const tabs = page.getByRole('navigation', {name: 'Report'});
-  const place = await tabs.boundingBox();
+  expect(await tabs.boundingBox()).toEqual(place);
   await page.clock.install();
 
   await button(page, 'CPR Started').getByRole('button').last().tap();

@@ -2,7 +2,7 @@ import AlarmClock from 'lucide-react/icons/alarm-clock';
 import {useState} from 'react';
 import {deafToBounces} from '../../controls/isBounce';
 import {usePath} from '../../platform/navigation';
-import {TabRoutes} from '../../platform/routes';
+import {AppRoutes, TabRoutes} from '../../platform/routes';
 import {Toast} from '../../platform/Toast';
 import {useApp, useValue} from '../../platform/useApp';
 import {quickActions} from './quickActions';
@@ -38,14 +38,20 @@ function Warnings({startsTimers}: {readonly startsTimers: boolean}) {
   );
 }
 
-/** Tells on every page which buttons' time is up, and of a press that was stored. */
+/** Stands above the tabs of the report: they are where they were, whichever page a press on them opens. */
+export function ExpiredTimers() {
+  const path = usePath();
+  return <Warnings key={path} startsTimers={path === TabRoutes.QUICK_ACTION_BUTTONS_ROUTE} />;
+}
+
+/** Tells of a press that was stored, and on pages without tabs which buttons' time is up. */
 export function QuickActionTimers() {
   const {put} = useApp();
-  const path = usePath();
+  const hasTabs = usePath().startsWith(`${AppRoutes.TABS_ROUTE}/`);
   const news = useValue(state => state.quickActions.news);
   return (
     <>
-      <Warnings key={path} startsTimers={path === TabRoutes.QUICK_ACTION_BUTTONS_ROUTE} />
+      {!hasTabs && <ExpiredTimers />}
       {news && (
         <div className="toasts news">
           <Toast key={news.key} text={news.message} duration={1000} onClose={() => put(quickActions.do.SET_NEWS(null))} />
