@@ -89,7 +89,10 @@ export class PcrStore {
     const record = await this.database.get(pcrId);
     return record && reportOf(record);
   }
-  createPcrDoc = (report: PcrDocument) => this.database.add(stored(report));
+  createPcrDoc(report: PcrDocument) {
+    opened.delete(report.pcrId);
+    return this.database.add(stored(report));
+  }
   deletePcrDoc = (pcrId: string) => this.database.remove(pcrId);
   savePCR = (report: PcrDocument) => this.changePCR(report.pcrId, () => report);
 

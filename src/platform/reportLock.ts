@@ -44,6 +44,9 @@ async function serve() {
   busy = false;
 }
 
+/** Whether a save waits that begins with this in what it writes. */
+export const isAwaited = (writes: string): boolean => waiting.some(turn => turn.writes?.startsWith(writes));
+
 /** The same for what gives a result: it fails as `run` does. */
 export const inTurn = <T>(name: string, run: () => Promise<T>): Promise<T> =>
   new Promise((done, failed) => void performWithMutexHOG(name, () => run().then(done, failed)));

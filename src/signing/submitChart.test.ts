@@ -3,6 +3,7 @@ import {charting, saved, stored, storedPatient} from '../../test/crew';
 import {type Answer, connect, disconnect, held, ONE, refusal, until} from '../../test/server';
 import {signOut} from '../platform/frame/signIn';
 import {guard} from '../platform/guards';
+import {PcrStore} from '../platform/pcrStore';
 import {login} from '../platform/user';
 import {cardiac} from '../procedures/cardiac';
 import {closeChart, createChart, openChart} from '../report/engine/pcrDocument';
@@ -179,6 +180,21 @@ test.each<[string, (charts: Awaited<ReturnType<typeof uploading>>) => void, obje
   expect([second.prid, JSON.parse(second.pcrContent).patient]).toEqual([first.prid, expect.objectContaining({})]);
   expect(JSON.parse(second.pcrContent).patient).toMatchObject(kept);
   expect(await stored(pcrId)).toBeUndefined();
+});
+
+test('what is typed while the uploaded chart is being removed keeps it here', async () => {
+  const {getState, press, type, ended, pcrId} = await uploading();
+  const {removePCR} = PcrStore.prototype;
+  vi.spyOn(PcrStore.prototype, 'removePCR').mockImplementationOnce(async function (this: PcrStore, ...given) {
+    const isRemoved = await removePCR.apply(this, given);
+    type('99');
+    return isRemoved;
+  });
+  press();
+  await ended();
+  await saved();
+  expect(getState().submitChart.responseMessage).toContain('changed while it was being uploaded');
+  expect(await storedPatient(pcrId)).toMatchObject({patientVitals: [{heartRate: '99'}]});
 });
 
 test('after a sign-out the upload goes on, and its reply signs nobody in', async () => {

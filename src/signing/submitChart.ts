@@ -7,7 +7,7 @@ import {Logger} from '../platform/logger';
 import {holdChart, releaseChart} from '../platform/oneTab';
 import {pcr} from '../platform/pcr';
 import {type PcrDocument, PcrStore} from '../platform/pcrStore';
-import {inTurn} from '../platform/reportLock';
+import {inTurn, isAwaited} from '../platform/reportLock';
 import {settings} from '../platform/settings';
 import {type Action, slice} from '../platform/slice';
 import {type Job, type Watcher, watcher} from '../platform/store';
@@ -183,9 +183,11 @@ async function uploadChart(job: Job) {
     await inTurn('saveSubmitChart', async () => {
       // Once it was left here, another tab may have opened it.
       let isChanged = !(await holdChart(pcrId)) || (isOpen() && reasonToStay()?.isQuestion);
+      let removed: PcrDocument | undefined;
       const isDone = (stored: PcrDocument) => {
         const report = withAllUnsaved(stored);
         isChanged ||= !report || contentOf(report) !== posted;
+        removed = isChanged ? undefined : stored;
         return !isChanged;
       };
       // Not there any more, it was deleted or uploaded elsewhere: nothing of it waits for another upload.
@@ -193,10 +195,17 @@ async function uploadChart(job: Job) {
         if (!isOpen()) await releaseChart(pcrId);
         throw isDeviceFull(error) ? refused(text('share.notRemoved')) : error;
       });
-      if (!isChanged) forgetUnsaved(pcrId);
+      // Typed while it was being removed.
+      if (removed && isAwaited(pcrId)) {
+        await store.createPcrDoc(removed);
+        isChanged = true;
+      }
+      if (!isChanged) {
+        forgetUnsaved(pcrId);
+        end(result);
+      }
       if (!isChanged || !isOpen()) await releaseChart(pcrId);
       if (isChanged) throw refused(text('share.changedMeanwhile'));
-      end(result);
     });
     Logger.info(`PCR: ${pcrId} deleted by user: ${at.user.userId} in service: ${at.user.serviceId}`);
     put(home.do.GET_ALL_PCR_DOCS());
