@@ -23,6 +23,8 @@ export function instruments() {
     blocks: /** @type {PerformanceEntry[]} */ ([]),
     /** When each write of a report was stored for good. */
     saves: /** @type {number[]} */ ([]),
+    /** A measurement begins with the next event. */
+    isWaiting: false,
     /** @returns {Promise<IDBDatabase>} */
     open: (/** @type {string} */ name, /** @type {(database: IDBDatabase) => void} */ create = () => {}) =>
       new Promise((done, failed) => {

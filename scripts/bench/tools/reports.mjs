@@ -82,7 +82,9 @@ export const bareSave = (/** @type {Page} */ page, begins = '') =>
     async (bench, begins) => {
       const database = await bench.open('nelv_vyn_17');
       const beginning = new Promise(done => (begins ? addEventListener(begins, done, {once: true}) : done(new Event('now'))));
+      bench.isWaiting = true;
       const {timeStamp: start} = /** @type {Event} */ (await beginning);
+      bench.isWaiting = false;
       const record = await bench.read(database, 'pcrDocs', '20000000');
       const data = JSON.stringify({...JSON.parse(record.data), status: 'Complete'});
       await bench.store(database, 'pcrDocs', [{...record, pcrId: '1', data}]);
@@ -96,7 +98,7 @@ export const bareSave = (/** @type {Page} */ page, begins = '') =>
 /** The same after a key press, as an edit is: the browser draws a frame before it lets the database answer. */
 export async function bareEdit(/** @type {Page} */ page) {
   const time = bareSave(page, 'keydown');
-  await page.waitForTimeout(50);
+  await inPage(page, bench => bench.until(() => bench.isWaiting));
   await page.keyboard.press('Shift');
   return time;
 }

@@ -84,7 +84,7 @@ interface Own<R, Written = false> {
     /** Stands in the box, also while it is empty. */
     readonly unit?: string;
   };
-  /** A number with its unit. */
+  /** What a device is set to: "- -" while it is unknown. Other numbers with a unit are a `number`, which can be cleared and takes usual answers. */
   measure: {readonly unit: string; readonly keys?: string};
   text: Negatable<R, Written> & {
     /** Nothing can be typed beyond it. Left out, the field's check says what is too long. */
