@@ -43,7 +43,7 @@ async function examining() {
   put(set.SET_BODY_SURVEY_NEURO_OPTIONS(at(13, 'Normal', 'Aphasia')));
   let chosen: readonly ExamValue[] = [];
   const look = ({exam, mode = modes.parts, parts = []}: Place) => {
-    const selected = parts.map(id => ({id, name: `Part ${id}`}));
+    const selected = parts.map(id => ({id, name: `Place ${id}`}));
     put(bodyAssessment.do.SET_SELECTED_EXAM(exam));
     put(bodyAssessment.do.BODY_SELECTION_MODE(mode));
     put(bodySurvey.do.CHANGE_BODY_SURVEY({__selectedBodyParts: selected, __examinationInProgress: false, __documentFindings: true}));
@@ -133,7 +133,7 @@ test('parts that differ show what was chosen since they are examined; a finding 
   press(1, 'Burn');
   expect(shown()).toEqual(['2 Burn']);
   press(1, 'Pain');
-  expect(state().bodyAssessment.toastMessage).toBe('This will overwrite the present value of Pain in Part 62');
+  expect(state().bodyAssessment.toastMessage).toBe('This will overwrite the present value of Pain in Place 62');
   expect(found(state().bodySurvey)).toEqual([
     '61 Burn absent 8801005',
     '61 Pain absent 8801005',
@@ -162,8 +162,8 @@ test('a comment on several parts stands at each of them; while theirs differ, no
   comment('Swollen', 62);
   expect(hides(62, 61)).toBe(true);
   expect(hides(62, 4)).toBe(true);
-  const neck = [4, 'Part 4', 'Stiff'];
-  expect(comment('Painful', 62, 61)).toEqual([neck, [62, 'Part 62', 'Painful'], [61, 'Part 61', 'Painful']]);
+  const neck = [4, 'Place 4', 'Stiff'];
+  expect(comment('Painful', 62, 61)).toEqual([neck, [62, 'Place 62', 'Painful'], [61, 'Place 61', 'Painful']]);
   expect(hides(62, 61)).toBe(false);
   expect(comment('', 61, 62)).toEqual([neck]);
 });

@@ -97,7 +97,6 @@ export const historyChoice: LongChoice = {
 export const patientMedicalHistorySection = section(patientMedicalHistory)({
   name: 'savePatientMedicalHistory',
   place: 'patient.patientMedicalHistory',
-  // The two lists count their conditions each on its own.
   reset: set.RESET_STATE,
   fill: set.SET_PATIENT_MEDICAL_HISTORY,
   watchers: [
