@@ -16,8 +16,8 @@ interface DropdownProps {
   readonly icon?: ReactNode;
 }
 interface PopupProps extends DropdownProps {
-  /** What opens: a dropdown, or a popover that phones show as a sheet; nothing below a mere heading. */
-  readonly type: 'dropdown' | 'tabletSupportModal' | 'heading';
+  /** What opens; nothing below a mere heading. */
+  readonly type: 'dropdown' | 'heading' | keyof typeof FORMS;
   readonly isOpen: boolean;
   readonly onClose: () => void;
   /** Where a popover hangs, and where the focus returns. */
@@ -58,7 +58,12 @@ const Dropdown = ({options = [], selectedOption, actionHandler, icon}: DropdownP
 };
 
 const IDS = {modal: 'BottomSheetModal', popover: 'ResizableDynamicPopover'};
-const FORMS: Forms = ['popover', 'sheet'];
+/** What opens where there is room, and on phones. */
+const FORMS = {
+  bottomSheetModal: ['sheet', 'sheet'],
+  popover: ['popover', 'popover'],
+  tabletSupportModal: ['popover', 'sheet'],
+} satisfies Readonly<Record<string, Forms>>;
 /** What a bar, or a button, opens. */
 export function PopupTypeSwitch({type, isOpen, onClose, anchor, label, headerContent, content, footerContent, ...rest}: PopupProps) {
   if (type === 'heading') return null;
@@ -68,7 +73,7 @@ export function PopupTypeSwitch({type, isOpen, onClose, anchor, label, headerCon
       label={label}
       anchor={anchor}
       onClose={onClose}
-      forms={FORMS}
+      forms={FORMS[type]}
       open={isOpen}
       className={rest.className}
       ids={IDS}

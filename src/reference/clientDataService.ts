@@ -7,6 +7,10 @@ export class DocumentService<Document extends {readonly id: string}> {
     protected readonly table: string,
   ) {}
   getAllDoc = () => this.database.getAll<Document>(this.table);
+  /** Fails when there is one with that id. */
+  createDocument = (document: Document) => this.database.addWithKey(document, this.table, document.id);
+  /** Leaves the fields that aren't given as they are. */
+  updateDocument = (document: Partial<Document> & {readonly id: string}) => this.database.update(document.id, document, this.table);
   createOrUpdateDocument = (document: Document) => this.database.createOrUpdate(document.id, document, this.table);
   removeDoc = (id: string) => this.database.remove(id, this.table);
   isEmpty = async () => (await this.database.getCount(this.table)) === 0;
@@ -29,5 +33,6 @@ export class ClientDataService extends DocumentService<ClientDataDocument> {
     super(database, database.clientData.name);
   }
   getDocument = <Row>(id: string) => this.database.get<ClientDataDocument<Row>>(id, this.table);
+  getRulesDocument = (id: string) => this.getDocument<never>(id);
   addDocs = (documents: readonly ClientDataDocument[]) => this.database.addAll(documents, this.table);
 }

@@ -33,7 +33,7 @@ const PAGES = '/api/GlobalData/retrievePagination';
 const PLACES = '/api/GlobalData/retrieve';
 
 test('the device names what it has and stores what is new', async () => {
-  await service.createOrUpdateDocument(UNITS);
+  await service.createDocument(UNITS);
   const rules = document('validation_application', JSON.stringify({rules: [{name: 'Times'}]}), 'RULES');
   const {state, sent} = await enter({[CLIENT_DATA]: answer([rules, document('bases'), document('units', '{}')])});
   expect(sent(CLIENT_DATA)).toEqual([{clientData: [{id: 'units', createDateTime: '2025'}]}]);
@@ -88,7 +88,7 @@ test('the next sign-in waits anew and shows no failure of the one before it', as
 });
 
 test('a later import that fails leaves the crew with what is stored', async () => {
-  await service.createOrUpdateDocument(UNITS);
+  await service.createDocument(UNITS);
   const {state} = await enter({[CLIENT_DATA]: () => refusal(500, 'Broken.')});
   expect([state().clientData.clientDataImportError, state().apiErrorHandler.errorMessage]).toEqual(['', 'Broken. Status: 500']);
 });
