@@ -3,7 +3,7 @@ import {compareNullable, findOptionById, moveItemToEnd, sortByName, updateListBy
 
 const options = Object.freeze([
   {id: 2, name: 'élan'},
-  {id: 1, name: 'Zoll'},
+  {id: 1, name: 'Zulu'},
   {id: null, name: null},
   {id: 3, name: 'Echo'},
 ]);

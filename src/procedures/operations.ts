@@ -113,8 +113,8 @@ export const operationsProcedure = procedure(operations)({
     return unit && !weightUnit ? [set.SET_WEIGHT_UNIT(unit)] : [];
   },
   prefill: ({procedureAction}) => {
-    const set = PRESSED[String(procedureAction)];
-    return set ? [set(true)] : [];
+    const press = PRESSED[String(procedureAction)];
+    return press ? [press(true)] : [];
   },
   grid: [
     [toggle('stretcherChairMovingTo', 'Stretcher/Chair - Moving To'), toggle('jointCommissionTimeOut', 'Joint Commission Time Out')],
