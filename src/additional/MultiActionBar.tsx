@@ -93,6 +93,9 @@ interface MultiActionBarProps extends Omit<PopupProps, 'anchor'> {
   /** Without it the bar only names what is worked on. */
   readonly onClick?: () => void;
   readonly showCaretIcon?: boolean;
+  /** It names what is worked on, which can't be changed now. */
+  readonly disabled?: boolean;
+  readonly dataTestId?: string;
   readonly prefixContent?: ReactNode;
   readonly suffixContent?: ReactNode;
   readonly otherContent?: ReactNode;
@@ -102,6 +105,8 @@ export function MultiActionBar({
   id = 'MultiActionBar',
   onClick,
   showCaretIcon,
+  disabled,
+  dataTestId,
   prefixContent,
   suffixContent,
   otherContent,
@@ -121,12 +126,21 @@ export function MultiActionBar({
       {prefixContent}
       <div ref={bar}>
         {onClick ? (
-          <button type="button" className="row" ref={heading} id={id} aria-expanded={showCaretIcon && isOpen} onClick={onClick}>
+          <button
+            type="button"
+            className="row"
+            ref={heading}
+            id={id}
+            data-testid={dataTestId}
+            aria-expanded={showCaretIcon && isOpen}
+            disabled={disabled}
+            onClick={onClick}
+          >
             <span>{label}</span>
             {showCaretIcon && <ChevronDown className="icon" />}
           </button>
         ) : (
-          <h2 className="row" id={id}>
+          <h2 className="row" id={id} data-testid={dataTestId}>
             {label}
           </h2>
         )}
