@@ -106,7 +106,8 @@ test('two thumbs type as fast as they like', async ({open}) => {
       return {x: x + width / 2, y: y + height / 2};
     }),
   );
-  await touchTogether(page, places);
+  // No thumb is quite still.
+  await touchTogether(page, places, 6);
   await expect.poll(() => value(page, 'systolic')).toEqual(['13']);
 
   // Beside a hand that rests on a key, which must not make 1 of 10.

@@ -3,6 +3,7 @@ import {
   type KeyboardEvent as ButtonKey,
   type MouseEvent,
   memo,
+  type PointerEvent,
   type ReactNode,
   type RefObject,
   type TouchEvent,
@@ -95,6 +96,8 @@ export const Pad = memo(function Pad(props: PadProps) {
     isShared.current = touches.length > 1;
     began.current.set(target, timeStamp);
   };
+  /** The finger scrolls. */
+  const onPointerCancel = ({target}: PointerEvent) => void began.current.delete(target);
   return (
     <FieldSheet label={label} field={field} onClose={onClose} onKeyDown={onButtonKey}>
       {header}
@@ -110,7 +113,7 @@ export const Pad = memo(function Pad(props: PadProps) {
           {text('common.buttons.Done')}
         </button>
       </div>
-      <div className={extraKeys ? 'number-pad extra' : 'number-pad'} onTouchStart={onTouchStart}>
+      <div className={extraKeys ? 'number-pad extra' : 'number-pad'} onTouchStart={onTouchStart} onPointerCancel={onPointerCancel}>
         {keyRows(extraKeys).map(row => (
           <div key={row.join()}>
             {row.map((key, column) =>
@@ -125,8 +128,9 @@ export const Pad = memo(function Pad(props: PadProps) {
                   onMouseDown={keepFocus}
                   onClick={() => onKey(key)}
                   onTouchEnd={event => {
-                    if (!isShared.current || !event.cancelable) return;
-                    event.preventDefault();
+                    if (!isShared.current) return;
+                    // It can't be once a thumb has moved a little, as they all do.
+                    if (event.cancelable) event.preventDefault();
                     // A hand that rests on a key presses none.
                     if (event.timeStamp - (began.current.get(event.target) ?? 0) < LONGEST_TAP) onKey(key);
                   }}
