@@ -73,6 +73,8 @@ test('a finger moves the knob of a slider, not its line, and a hand that rests o
   await slider.scrollIntoViewIfNeeded();
   const {x, y, width, height} = (await slider.boundingBox()) ?? expect.fail('no slider');
   const session = await page.context().newCDPSession(page);
+  // The touches are of the second before.
+  await page.waitForFunction(() => performance.now() > 1500);
   /** Puts a finger down beside the knob of one value, draws it to others, and lifts it after so many seconds. */
   const drag = async (from: number, to: readonly number[], {seconds = 0.3, down = 0} = {}) => {
     const began = Date.now() / 1000 - 1;
