@@ -15,19 +15,19 @@ type Guard = (leave: () => void, path: string) => Reason | undefined;
 
 /** Of the page shown, which sets them with `useGuard`. */
 const guards = new Set<Guard>();
-export function guard(page: Guard) {
-  guards.add(page);
-  return () => void guards.delete(page);
+export function guard(look: Guard) {
+  guards.add(look);
+  return () => void guards.delete(look);
 }
 
 /** What keeps the page open now, if anything does; the crew's answer to it may lead on by `way`. */
 export function reasonToStay(way = () => {}, path = ''): Reason | undefined {
-  for (const page of guards) {
+  for (const look of guards) {
     const leave = () => {
-      guards.delete(page);
+      guards.delete(look);
       leaveBy(way, path);
     };
-    const reason = page(leave, path);
+    const reason = look(leave, path);
     if (reason) return reason;
   }
   return undefined;

@@ -68,7 +68,7 @@ type Snake<Text extends string, Before extends string = '', Done extends string 
   ? Snake<Rest, C, `${Done}${C extends Lowercase<C> ? '' : Before extends Uppercase<Before> ? '' : '_'}${Uppercase<C>}`>
   : Done;
 type Setter<F extends string> = `SET_${Snake<F>}`;
-const setterOf = (field: string) => `SET_${field.replace(/([a-z])([A-Z])/g, '$1_$2').toUpperCase()}`;
+const nameOfSetter = (field: string) => `SET_${field.replace(/([a-z])([A-Z])/g, '$1_$2').toUpperCase()}`;
 
 // biome-ignore lint/suspicious/noExplicitAny: stands for every effect; the builder gives each its own types
 type AnyEffect = Effect<any, any, string>;
@@ -146,7 +146,7 @@ function allEffects<S extends object>(initial: S, departures?: (effects: Effects
   const set = new Set(Object.values(own).flatMap(({sets = []}) => sets.map(field => field.split('.')[0])));
   const byRule = Object.keys(initial).filter(field => !set.has(field));
   const named = byRule.flatMap(field => {
-    const name = setterOf(field);
+    const name = nameOfSetter(field);
     const departure = own[name];
     // The name may have gone to another field's setter.
     if (departure?.sets) return [];

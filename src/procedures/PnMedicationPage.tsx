@@ -4,7 +4,7 @@ import {noteFilled} from '../controls/rows/formField';
 import {useApp} from '../platform/useApp';
 import {EntryHead} from '../report/EntryHead';
 import {EntryPage} from '../report/EntryPage';
-import {mayLeave} from '../report/engine/leaving';
+import {mayLeave} from '../report/engine/untouched';
 import {missingInRows, pnMedicationCards, pnMedicationProcedure} from './pnMedication';
 import {leaveProcedure} from './procedure';
 

@@ -6,7 +6,7 @@ import {useApp, useValue} from '../platform/useApp';
 import type {PnProcedureOption, PnProcedureOptionCategory} from '../reference/optionLists';
 import {EntryHead} from '../report/EntryHead';
 import {EntryPage} from '../report/EntryPage';
-import {mayLeave} from '../report/engine/leaving';
+import {mayLeave} from '../report/engine/untouched';
 import {chooseReason, pnProcedureProcedure, reasonOf} from './pnProcedure';
 import {leaveProcedure} from './procedure';
 

@@ -2,7 +2,7 @@ import {beforeEach, expect, test, vi} from 'vitest';
 import {charting, saved, storedPatient} from '../../test/crew';
 import {configurations} from '../reference/configurations';
 import {options} from '../reference/options';
-import {mayLeave} from '../report/engine/leaving';
+import {mayLeave} from '../report/engine/untouched';
 import {operations, operationsProcedure} from './operations';
 import {beginProcedure, type Procedure} from './procedure';
 import {procedure} from './procedureOptions';

@@ -12,7 +12,7 @@ import {Toast} from '../platform/Toast';
 import {type App, useApp, useValue} from '../platform/useApp';
 import {text} from '../resources/text';
 import {EntryPage} from './EntryPage';
-import {mayLeave} from './engine/leaving';
+import {mayLeave} from './engine/untouched';
 import {lastVitalsItem, SET_BY_PAGE, VITALS_INITIAL_STATE, vitals} from './vitals';
 import {
   basicFields,

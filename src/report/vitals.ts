@@ -10,8 +10,7 @@ import {noOption, noOptions, type PicklistOption} from '../reference/picklistOpt
 import {withEntry, withLinkedEntry, withoutEntry} from './engine/entries';
 import {openReportId} from './engine/home';
 import {instantText} from './engine/instant';
-import {isUntouched} from './engine/leaving';
-import {opening} from './engine/opening';
+import {opening} from './engine/openingEntry';
 import {entriesOf, patientOf, withPatient} from './engine/patient';
 import {pressing} from './engine/pressing';
 import {isPriorToArrival, markingPta} from './engine/priorToArrival';
@@ -19,6 +18,7 @@ import {changeReport, readWithUnsaved, saving} from './engine/saves';
 import {entrySection} from './engine/section';
 import {showTimeline} from './engine/showTimeline';
 import {itemOf, ptaFlag, type TimelineItem, type TimelineKeyValue} from './engine/timeline';
+import {isUntouched} from './engine/untouched';
 
 const typed = null as string | null;
 type Answers = Readonly<Record<string, PicklistOption>>;
