@@ -198,7 +198,7 @@ const syncing = (
       if (!row.clientEventId || !row.vsAction) return;
       const {entry, item} = what(row);
       const write = (report: PcrDocument) => withLinkedEntry(report, row, entry, item);
-      const report = await changeReport(job, name, write, row.key);
+      const report = await changeReport(job, name, write, {entry: row.key});
       // Without the procedure nothing is written.
       if (!report || write(report) === report || openReportId(job.state()) !== report.pcrId) return;
       showTimeline(report, job);

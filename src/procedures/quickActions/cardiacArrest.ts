@@ -79,8 +79,7 @@ async function addDefibToActivityLog({at, state, put}: Job) {
     {at, state, put},
     'addDefibToActivityLog',
     report => withPatient(report, {timelineItems: byTime([...(patientOf(report).timelineItems ?? []), item])}),
-    item.key,
-    lostPress(label),
+    {entry: item.key, lost: lostPress(label)},
   );
   if (report) showTimeline(report, {state, put});
 }

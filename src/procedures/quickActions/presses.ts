@@ -51,7 +51,7 @@ async function savePresses({at, state, put}: Job) {
   noteSetters(state, put, [...new Set(presses.flatMap(({entry}) => entry?.setters ?? []))]);
   const keys = presses.map(({button, entry}) => entry?.key ?? button.key).join();
   const lost = lostPress(presses.map(nameOf).join(', '));
-  const report = await changeReport({at, state, put}, 'savePresses', report => presses.reduce(withPress, report), keys, lost);
+  const report = await changeReport({at, state, put}, 'savePresses', report => presses.reduce(withPress, report), {entry: keys, lost});
   if (!report || openReportId(state()) !== pcrId) return;
   showTimeline(report, {state, put});
   const last = presses.findLast(({entry}) => entry);

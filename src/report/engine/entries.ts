@@ -101,7 +101,7 @@ async function deleteTimelineItem(job: Job<{readonly payload: TimelineItem; read
     job.put(showAlert({message: text('timeline.deleteWarning'), buttons}));
     return;
   }
-  const report = await changeReport(job, 'deleteTimelineItem', report => withoutItem(report, item), item.key);
+  const report = await changeReport(job, 'deleteTimelineItem', report => withoutItem(report, item), {entry: item.key});
   if (report) showTimeline(report, job);
 }
 
@@ -115,7 +115,7 @@ export const entryWatchers: readonly Watcher[] = [
       const {payload: item} = job.action;
       if (!item.labelHeader || !item.subHeader) return;
       const seconds = Boolean(job.at.configurations.serviceConfig.DISPLAY_SECONDS);
-      const report = await changeReport(job, 'setEditedItem', report => withMovedItem(report, item, seconds), item.key);
+      const report = await changeReport(job, 'setEditedItem', report => withMovedItem(report, item, seconds), {entry: item.key});
       if (!report) return;
       job.put(timeline.do.SET_EDITED_KEYS([...job.state().timeline.editedKeys, ...keysOf(item)]));
       showTimeline(report, job);
@@ -137,7 +137,7 @@ export const entryWatchers: readonly Watcher[] = [
           const vitals = patient.patientVitals?.map(other => (other === row ? {...row, pta: ptaToSync} : other));
           return withPatient(report, changeItem({...patient, patientVitals: vitals}, row.key, {labelHeaderFlag: ptaFlag(ptaToSync)}));
         },
-        key,
+        {entry: key},
       );
       if (report) showTimeline(report, job);
     },

@@ -23,7 +23,7 @@ export async function changeFromOutside({put, state}: App, name: string, change:
       before = report;
       return change(report);
     };
-    const written = await changeReport({at, state, put}, name, {write, once: true}, '', text('chart.staysAsItWas'));
+    const written = await changeReport({at, state, put}, name, write, {once: true, lost: text('chart.staysAsItWas')});
     isStored = written !== undefined;
     if (!before || !written) return;
     const one = {before, written};

@@ -15,24 +15,19 @@ import {noteStored} from './storedReport';
  */
 
 type Write = (report: PcrDocument) => PcrDocument;
-interface Save {
-  readonly write: Write;
-  /** Given up when it can't be stored: whoever asked for it is told and may ask again. */
-  readonly once?: boolean;
-}
 
 /** What isn't stored yet, in the order of the crew's changes, each under what it writes: a newer save of the same takes its place. */
-const unsaved = new Map<string, Save & {readonly pcrId: string; readonly serviceId: string}>();
+const unsaved = new Map<string, {readonly write: Write; readonly pcrId: string; readonly serviceId: string}>();
 const unsavedOf = (pcrId: string) => [...unsaved].filter(([, save]) => save.pcrId === pcrId);
 const UPGRADE = 'upgrade';
 /** Whether something waits that the crew has entered. */
 const isWaiting = (pcrId: string) => unsavedOf(pcrId).some(([key]) => key !== `${pcrId} ${UPGRADE}`);
 
 /** Reports that could not be created: what is typed for one has nowhere to go, and the crew has been told. */
-const gone = new Set<string>();
-export const giveUpSaves = (pcrId: string) => void gone.add(pcrId);
+const notCreated = new Set<string>();
+export const giveUpSaves = (pcrId: string) => void notCreated.add(pcrId);
 /** Another tab has taken the report while this one stood still. */
-function leaveGone(pcrId: string, {state, put}: Pick<Job, 'state' | 'put'>) {
+function leaveTaken(pcrId: string, {state, put}: Pick<Job, 'state' | 'put'>) {
   if (openReportId(state()) !== pcrId || state().submitChart.success) return;
   put(home.do.RESET_PCR());
   put(showAlert(alertText('chart.gone')));
@@ -63,6 +58,14 @@ async function storeUnsaved(serviceId: string, pcrId: string) {
   return result;
 }
 
+interface Change {
+  /** Names the list entry that it writes, when it writes one. */
+  readonly entry?: string;
+  /** Given up when it can't be stored: whoever asked for it is told and may ask again. */
+  readonly once?: boolean;
+  /** Said each time, of a change that no screen holds. */
+  readonly lost?: string;
+}
 /**
  * Writes a change into the report that was open when the action was heard and gives the report as written.
  * A failure is told once, not at every key press; what was typed stays on the screen.
@@ -70,28 +73,26 @@ async function storeUnsaved(serviceId: string, pcrId: string) {
 export async function changeReport(
   {at, state, put}: Pick<Job, 'at' | 'state' | 'put'>,
   name: string,
-  save: Write | Save,
-  entry = '',
-  /** Said each time, of a change that no screen holds. */
-  lost?: string,
+  write: Write,
+  {entry = '', once, lost}: Change = {},
 ): Promise<PcrDocument | undefined> {
   const pcrId = openReportId(at);
-  if (!pcrId || gone.has(pcrId)) return undefined;
+  if (!pcrId || notCreated.has(pcrId)) return undefined;
   const {serviceId} = at.user;
   const key = `${pcrId} ${name} ${entry}`;
   const isTold = isWaiting(pcrId);
   unsaved.delete(key);
-  unsaved.set(key, {...(typeof save === 'function' ? {write: save} : save), pcrId, serviceId});
+  unsaved.set(key, {write, pcrId, serviceId});
   try {
     const result = await storeUnsaved(serviceId, pcrId);
     if (result?.errors.has(key)) throw result.errors.get(key);
     if (!result) {
       Logger.info(`${name}: PCR ${pcrId} is no longer this tab's`);
-      leaveGone(pcrId, {state, put});
+      leaveTaken(pcrId, {state, put});
     }
     return result?.written;
   } catch (error) {
-    if (typeof save !== 'function' && save.once) unsaved.delete(key);
+    if (once) unsaved.delete(key);
     if (lost || !isTold) {
       const {header, message} = alertText('chart.changeNotStored');
       put(showAlert({header, message: lost ?? message}));
@@ -117,7 +118,7 @@ export const savingBy = ({name, on, entry, after, save}: SavingRow & {readonly s
   lock: true,
   writes: at => `${openReportId(at)} ${name} ${entry?.(at) ?? ''}`,
   run: async job => {
-    const written = await changeReport(job, name, save(job.at), entry?.(job.at));
+    const written = await changeReport(job, name, save(job.at), {entry: entry?.(job.at)});
     if (written && openReportId(job.state()) === written.pcrId) after?.(written, job);
   },
 });
