@@ -155,6 +155,26 @@ async function post(job: Job, report: PcrDocument): Promise<Partial<SubmitChartR
 /** What the crew documents. */
 const contentOf = ({submitChart: _, rules: __, prid: ___, ...content}: PcrDocument) => JSON.stringify(content);
 
+/** Takes an uploaded report off the device; false when it was changed since it was `posted`, and stays. */
+async function removeUploaded(store: PcrStore, pcrId: string, posted: string): Promise<boolean> {
+  let removed: PcrDocument | undefined;
+  let isChanged = false;
+  const isDone = (stored: PcrDocument) => {
+    const report = withAllUnsaved(stored);
+    isChanged = !report || contentOf(report) !== posted;
+    removed = isChanged ? undefined : stored;
+    return !isChanged;
+  };
+  // Not there any more, it was deleted or uploaded elsewhere: nothing of it waits for another upload.
+  await store.removePCR(pcrId, isDone).catch(error => {
+    throw isDeviceFull(error) ? refused(text('share.notRemoved')) : error;
+  });
+  // Typed while it was being removed.
+  if (!removed || !isAwaited(pcrId)) return !isChanged;
+  await store.createPcrDoc(removed);
+  return false;
+}
+
 /**
  * Sends the open report to the server and takes it off the device, whatever the crew does meanwhile.
  * A report that was changed since stays: what was typed last would be lost with it.
@@ -182,30 +202,16 @@ async function uploadChart(job: Job) {
     if (isOpen()) put(home.do.FINISH_ENTRIES());
     await inTurn('saveSubmitChart', async () => {
       // Once it was left here, another tab may have opened it.
-      let isChanged = !(await holdChart(pcrId)) || (isOpen() && reasonToStay()?.isQuestion);
-      let removed: PcrDocument | undefined;
-      const isDone = (stored: PcrDocument) => {
-        const report = withAllUnsaved(stored);
-        isChanged ||= !report || contentOf(report) !== posted;
-        removed = isChanged ? undefined : stored;
-        return !isChanged;
-      };
-      // Not there any more, it was deleted or uploaded elsewhere: nothing of it waits for another upload.
-      await store.removePCR(pcrId, isDone).catch(async error => {
-        if (!isOpen()) await releaseChart(pcrId);
-        throw isDeviceFull(error) ? refused(text('share.notRemoved')) : error;
-      });
-      // Typed while it was being removed.
-      if (removed && isAwaited(pcrId)) {
-        await store.createPcrDoc(removed);
-        isChanged = true;
-      }
-      if (!isChanged) {
+      const isFree = (await holdChart(pcrId)) && !(isOpen() && reasonToStay()?.isQuestion);
+      try {
+        if (!isFree || !(await removeUploaded(store, pcrId, posted))) throw refused(text('share.changedMeanwhile'));
         forgetUnsaved(pcrId);
         end(result);
+        await releaseChart(pcrId);
+      } catch (error) {
+        if (!isOpen()) await releaseChart(pcrId);
+        throw error;
       }
-      if (!isChanged || !isOpen()) await releaseChart(pcrId);
-      if (isChanged) throw refused(text('share.changedMeanwhile'));
     });
     Logger.info(`PCR: ${pcrId} deleted by user: ${at.user.userId} in service: ${at.user.serviceId}`);
     put(home.do.GET_ALL_PCR_DOCS());
