@@ -1,11 +1,11 @@
 import {withoutErrorsMatching} from '../fieldrules/ruleErrors';
 import {rules} from '../fieldrules/rules';
 import type {PcrDocument} from '../platform/pcrStore';
+import {isSame} from '../platform/records';
 import {type Action, batch, slice} from '../platform/slice';
 import {type App, type Job, watcher} from '../platform/store';
 import {home} from '../report/engine/home';
 import {changeFromOutside} from '../report/engine/outside';
-import {isSame} from '../report/engine/places';
 import {saving} from '../report/engine/saves';
 import {entrySection, type Section} from '../report/engine/section';
 import type {State} from '../state';

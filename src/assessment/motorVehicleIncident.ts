@@ -1,9 +1,9 @@
 import {type Alert, showAlert} from '../platform/failures';
+import {isSame} from '../platform/records';
 import {type Action, slice} from '../platform/slice';
 import type {App} from '../platform/store';
 import {noOption, noOptions} from '../reference/picklistOption';
 import {openReportId} from '../report/engine/home';
-import {isSame} from '../report/engine/places';
 import {section} from '../report/engine/section';
 import {storedReport} from '../report/engine/storedReport';
 import {alertText, text} from '../resources/text';

@@ -1,5 +1,6 @@
 import {withoutErrorsMatching} from '../fieldrules/ruleErrors';
 import {rules} from '../fieldrules/rules';
+import {isSame} from '../platform/records';
 import {type Action, batch, type Creator, type Slice} from '../platform/slice';
 import {type Watcher, watcher} from '../platform/store';
 import type {Options, PicklistOption} from '../reference/picklistOption';
@@ -66,7 +67,7 @@ export const emptying =
   (state: State): readonly Action[] => {
     const emptied = Object.entries<Creator<[value: never]>>(setters).flatMap(([field, set]): readonly Action[] => {
       const empty = valueAt(initial, stepsOf(field));
-      const isEmpty = JSON.stringify(valueAt(state[key], stepsOf(field))) === JSON.stringify(empty);
+      const isEmpty = isSame(valueAt(state[key], stepsOf(field)), empty);
       return isEmpty || kept.includes(field) ? [] : [set(empty as never)];
     });
     return [...emptied, rules.do.SET_XSD_ERRORS(withoutErrorsMatching(state.rules.xsdErrors, [prefix]))];

@@ -4,6 +4,7 @@ import {errorMessageForAction, withoutErrorsMatching} from '../fieldrules/ruleEr
 import {noteSetters, rules} from '../fieldrules/rules';
 import {showAlert} from '../platform/failures';
 import {randomKey} from '../platform/randomKey';
+import {isSame} from '../platform/records';
 import {type Action, batch, type Creator} from '../platform/slice';
 import type {App} from '../platform/store';
 import type {State} from '../state';
@@ -34,7 +35,7 @@ export interface Adding<E extends CardEntry = CardEntry> {
 }
 
 export const isBlank = <E extends CardEntry>({form, fields}: Adding<E>, state: State) =>
-  fields.every(({field}) => JSON.stringify(form.record(state)[field]) === JSON.stringify(form.initial[field]));
+  fields.every(({field}) => isSame(form.record(state)[field], form.initial[field]));
 
 /** The setters under whose types rules say something of an entry in the list, each message once. */
 export function faultsOf<E extends CardEntry>({fields}: Adding<E>, {key}: E, {rules}: State): readonly string[] {

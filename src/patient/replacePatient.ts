@@ -4,7 +4,7 @@ import {Logger} from '../platform/logger';
 import {getByPath, withByPath} from '../platform/paths';
 import type {PcrDocument} from '../platform/pcrStore';
 import {randomKey} from '../platform/randomKey';
-import {hasAnyValue, isRecord, textOf} from '../platform/records';
+import {hasAnyValue, isRecord, isSame, textOf} from '../platform/records';
 import {emptyReport, fitting, isKept} from '../report/engine/fitting';
 import {patientOf, withPatient} from '../report/engine/patient';
 import {stepsOf, valueAt} from '../report/engine/places';
@@ -60,7 +60,7 @@ export function hasExistingPatientData(state: State): boolean {
   return Object.entries(recordsOf(stored((_, key) => state[key as keyof State]))).some(([section, record]) =>
     Object.entries(record).some(([field, value]) => {
       const isAside = ASIDE[section]?.includes(field) || REMOVED_LAST.test(field);
-      return !isAside && hasAnyValue(value) && JSON.stringify(value) !== JSON.stringify(before[section]?.[field as keyof object]);
+      return !isAside && hasAnyValue(value) && !isSame(value, before[section]?.[field as keyof object]);
     }),
   );
 }
@@ -179,7 +179,7 @@ type Immunized = Partial<
 export function withNewPatient(report: PcrDocument, state: State, replaces: boolean): PcrDocument {
   const criteria = criteriaOf(state);
   const {firstName, lastName, dOB} = criteria;
-  const isSearched = JSON.stringify(criteria) === JSON.stringify(state.patientSearch.searchedFor);
+  const isSearched = isSame(criteria, state.patientSearch.searchedFor);
   const base = replaces ? withoutPatient(withoutSignatures(report), state) : report;
   // The search is filled from the chart: what nobody changed or searched for may be of the patient who goes.
   const isFormer = (...fields: readonly ('firstName' | 'lastName' | 'dOB')[]) =>

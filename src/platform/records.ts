@@ -13,6 +13,8 @@ export const hasAnyValue = (value: unknown): boolean =>
 /** What can be shown of a value where a text belongs: imports have written numbers there, and records. */
 export const textOf = (value: unknown) => (typeof value === 'string' || typeof value === 'number' ? String(value) : '');
 
+/** Whether two values say the same, also when they are two records. */
+export const isSame = (a: unknown, b: unknown) => a === b || JSON.stringify(a) === JSON.stringify(b);
 const sorted = (record: object) => JSON.stringify(Object.fromEntries(Object.entries(record).toSorted(([a], [b]) => (a < b ? -1 : 1))));
 /** Whether a section still is as it began; the order of inner keys counts, fields without a value don't. */
 export const isEqualIgnoringKeyOrder = (a: object, b: object) => sorted(a) === sorted(b);

@@ -2,6 +2,7 @@ import type {Form, FormField} from '../controls/rows/formField';
 import {Logger} from '../platform/logger';
 import type {PcrDocument} from '../platform/pcrStore';
 import {randomKey} from '../platform/randomKey';
+import {isSame} from '../platform/records';
 import {type Action, batch, type Creator, type Effects, type Slice} from '../platform/slice';
 import type {App, Watcher} from '../platform/store';
 import {type Entry, type EntryKind, type EntryType, kindOf} from '../reference/entryKinds';
@@ -9,7 +10,6 @@ import {noOption, noOptions, type Options, type PicklistOption} from '../referen
 import {withEntry, withoutEntry} from '../report/engine/entries';
 import {opening} from '../report/engine/openingEntry';
 import {entriesOf, patientOf, withPatient} from '../report/engine/patient';
-import {isSame} from '../report/engine/places';
 import {type Prefill, type Press, pressing} from '../report/engine/pressing';
 import {markingPta} from '../report/engine/priorToArrival';
 import {saving} from '../report/engine/saves';
@@ -152,8 +152,8 @@ function kindOfProcedure<R extends Shared>(slice: Slice<R>, row: Row<R>): Proced
   const codeOf = (done: (entry: R) => Done, {procedure}: State, entry: R, before: Entry | undefined) => {
     try {
       const found = lookupNemsisCode(procedure.nemsisCodeOptions as readonly NemsisCodeOption[], row.type, done(entry));
-      const isSame = before && JSON.stringify(done(before as R)) === JSON.stringify(done(entry));
-      return found ?? (isSame ? (before as R).nemsisCode : null) ?? null;
+      const isOld = before && isSame(done(before as R), done(entry));
+      return found ?? (isOld ? (before as R).nemsisCode : null) ?? null;
     } catch (error) {
       // An odd row of the service's table must not keep what was done out of the report.
       Logger.errorObj('Error occurred while looking up filter values', error);

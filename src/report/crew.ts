@@ -3,7 +3,7 @@ import {sortByName} from '../platform/lists';
 import {localItem} from '../platform/localItem';
 import {pcr} from '../platform/pcr';
 import {randomKey} from '../platform/randomKey';
-import {recordsOf} from '../platform/records';
+import {isSame, recordsOf} from '../platform/records';
 import {settings} from '../platform/settings';
 import {type Action, batch, slice} from '../platform/slice';
 import {type App, type Job, type Watcher, watcher} from '../platform/store';
@@ -222,7 +222,7 @@ function persistShiftStartup({state}: Job) {
   const item = shiftItem(state());
   const {timestamp: _, ...stored} = item.parse<ShiftSetUp & {timestamp?: string}>() ?? {};
   // An unchanged set-up keeps its time, so that it ends when the shift does.
-  if (JSON.stringify(stored) !== JSON.stringify(record)) item.write(JSON.stringify({...record, timestamp: new Date().toISOString()}));
+  if (!isSame(stored, record)) item.write(JSON.stringify({...record, timestamp: new Date().toISOString()}));
 }
 
 function restoreShiftStartup({state, put}: Job) {

@@ -1,4 +1,4 @@
-import {filterKeys, hasAnyValue} from '../../platform/records';
+import {filterKeys, hasAnyValue, isSame} from '../../platform/records';
 import {type Action, batch, type Creator, type Effects} from '../../platform/slice';
 import type {State} from '../../state';
 import type {Form, FormField} from './formField';
@@ -109,7 +109,6 @@ export function cardForm<E extends CardEntry>({list, blank, holdsUsual, save}: C
     save,
   };
 }
-const isSame = (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(b);
 export const isAnyCardFilled = (state: State, {list, blank, fields}: CardList) =>
   list(state).some(entry => fields(0).some(({field}) => !isSame(entry[field], blank[field])));
 

@@ -22,5 +22,3 @@ export function withValueAt<T>(holder: T, [step, ...rest]: readonly Step[], valu
   const place = entryAt(list, step);
   return (place < 0 ? [...list, withValueAt(step, rest, value)] : list.with(place, withValueAt(list[place] as object, rest, value))) as T;
 }
-
-export const isSame = (a: unknown, b: unknown) => a === b || JSON.stringify(a) === JSON.stringify(b);

@@ -1,9 +1,9 @@
 import type {PcrDocument} from '../../platform/pcrStore';
-import {isRecord} from '../../platform/records';
+import {isRecord, isSame} from '../../platform/records';
 import type {Action, Creator, Slice} from '../../platform/slice';
 import type {Job, Watcher} from '../../platform/store';
 import type {State} from '../../state';
-import {isSame, type Place, stepsOf, valueAt, withValueAt} from './places';
+import {type Place, stepsOf, valueAt, withValueAt} from './places';
 import {savingBy} from './saves';
 import {type Import, importsAfter} from './storedReport';
 
