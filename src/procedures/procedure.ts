@@ -9,7 +9,7 @@ import {type Entry, type EntryKind, type EntryType, kindOf} from '../reference/e
 import {noOption, noOptions, type Options, type PicklistOption} from '../reference/picklistOption';
 import {withEntry, withoutEntry} from '../report/engine/entries';
 import {opening} from '../report/engine/openingEntry';
-import {entriesOf, patientOf, withPatient} from '../report/engine/patient';
+import {entriesOf, patientOf} from '../report/engine/patient';
 import {type Prefill, type Press, pressing} from '../report/engine/pressing';
 import {markingPta} from '../report/engine/priorToArrival';
 import {saving} from '../report/engine/saves';
@@ -18,7 +18,7 @@ import {itemOf, timeline} from '../report/engine/timeline';
 import {isUntouched, mayLeave} from '../report/engine/untouched';
 import type {State} from '../state';
 import {defaultsWatchers, holdsUsual, suggestedFields, type UsesDefaults} from './defaults';
-import {type Done, lookupNemsisCode, type NemsisCodeOption} from './nemsisCode';
+import {type Done, lookupNemsisCode} from './nemsisCode';
 import {procedure as shared} from './procedureOptions';
 
 const allFields = (type: string) => ({
@@ -151,7 +151,7 @@ function kindOfProcedure<R extends Shared>(slice: Slice<R>, row: Row<R>): Proced
   /** A code stays only with what it was found for. */
   const codeOf = (done: (entry: R) => Done, {procedure}: State, entry: R, before: Entry | undefined) => {
     try {
-      const found = lookupNemsisCode(procedure.nemsisCodeOptions as readonly NemsisCodeOption[], row.type, done(entry));
+      const found = lookupNemsisCode(procedure.nemsisCodeOptions, row.type, done(entry));
       const isOld = before && isSame(done(before as R), done(entry));
       return found ?? (isOld ? (before as R).nemsisCode : null) ?? null;
     } catch (error) {
@@ -175,14 +175,12 @@ function kindOfProcedure<R extends Shared>(slice: Slice<R>, row: Row<R>): Proced
   };
   const own = ['nemsisCode', ...(row.own ?? []), ...(row.defaults ? [row.defaults.field] : [])];
   const suggestions = (entry: R) => (row.defaults ? suggestedFields(row.defaults, entry) : []);
-  /** What the crew has taken back altogether would stand in the chart as something done. */
   const writeOrRemove = (report: PcrDocument, at: State) => {
     const entry = keptOf(record(at));
     const before = storedIn(report, entry);
     // A usual answer that has taken the place of another one was typed.
     const suggested = suggestions(record(at)).filter(field => !before || isSame(before[field as keyof R], entry[field as keyof R]));
-    if (!isUntouched(slice.initial, entry, [...own, ...suggested])) return write(report, entry, at);
-    return before ? withPatient(report, withoutEntry(patientOf(report), kind, entry.key)) : report;
+    return isUntouched(slice.initial, entry, [...own, ...suggested]) ? withoutEntry(report, kind, entry.key) : write(report, entry, at);
   };
   const starts = Object.keys(setters).filter(
     name => name.startsWith('SET_') && ![...QUIET, ...(row.quiet ?? [])].includes(name) && setters[name] !== row.defaults?.set,

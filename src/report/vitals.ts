@@ -11,7 +11,7 @@ import {withEntry, withLinkedEntry, withoutEntry} from './engine/entries';
 import {openReportId} from './engine/home';
 import {instantText} from './engine/instant';
 import {opening} from './engine/openingEntry';
-import {entriesOf, patientOf, withPatient} from './engine/patient';
+import {entriesOf, patientOf} from './engine/patient';
 import {pressing} from './engine/pressing';
 import {isPriorToArrival, markingPta} from './engine/priorToArrival';
 import {changeReport, readWithUnsaved, saving} from './engine/saves';
@@ -136,12 +136,6 @@ const write = (report: PcrDocument, row: VitalsEntry) => withEntry(report, VITAL
 export const pressVitals = pressing(vitals, ({comments}) => [vitals.do.SET_COMMENTS(comments ?? '')], write);
 
 export const SET_BY_PAGE = ['temperatureType', 'showRepeatVitals', 'reRunValidations'];
-/** What the crew has taken back altogether would stand in the chart as vitals without values, date and time. */
-function writeOrRemove(report: PcrDocument, row: VitalsEntry): PcrDocument {
-  if (!isUntouched(initial, row, SET_BY_PAGE)) return write(report, row);
-  const patient = patientOf(report);
-  return entriesOf(patient, VITALS).some(({key}) => key === row.key) ? withPatient(report, withoutEntry(patient, VITALS, row.key)) : report;
-}
 
 /** Mean arterial pressure of two typed pressures; none for a palpated, missing or impossible one. */
 export function meanArterialPressure(systolic: string | null, diastolic: string | null): string | undefined {
@@ -248,7 +242,7 @@ const watchers: readonly Watcher[] = [
     name: 'savePatientVitals',
     on: [vitals.do.VITALS_ACTION_SAVE, vitals.do.SET_SHOW_DATE_TIME_TOAST, vitals.do.SET_SHOW_PTA_TOAST],
     entry: ({vitals}) => vitals.key,
-    write: (report, {vitals}) => writeOrRemove(report, vitals),
+    write: (report, {vitals: row}) => (isUntouched(initial, row, SET_BY_PAGE) ? withoutEntry(report, VITALS, row.key) : write(report, row)),
     after: showTimeline,
   }),
   watcher({name: 'setLastVitals', on: [vitals.do.SET_LAST_VITALS], lock: true, run: setLastVitals}),

@@ -55,22 +55,27 @@ function unlinkVitals(patient: Patient, deleted: string): Patient {
 
 const without = <T extends {readonly key: string}>(list: readonly T[] | undefined, key: string) =>
   (list ?? []).filter(row => row.key !== key);
-export const withoutEntry = (patient: Patient, kind: EntryKind, key: string): Patient => ({
+const patientWithoutEntry = (patient: Patient, kind: EntryKind, key: string): Patient => ({
   ...patient,
   timelineItems: without(patient.timelineItems, key),
   [kind.list]: without(entriesOf(patient, kind), key),
 });
+/** For an entry that the crew has taken back altogether: it would stand in the chart as something done. */
+export function withoutEntry(report: PcrDocument, kind: EntryKind, key: string): PcrDocument {
+  const patient = patientOf(report);
+  return entriesOf(patient, kind).some(entry => entry.key === key) ? withPatient(report, patientWithoutEntry(patient, kind, key)) : report;
+}
 
 /** The report without an item, its entry and what goes with that; the same report when the item stands for no entry. */
 function withoutItem(report: PcrDocument, item: TimelineItem): PcrDocument {
   const kind = kindOfItem(item.rowActionType);
   if (!kind) return report;
   const before = patientOf(report);
-  const patient = withoutEntry(before, kind, item.key);
+  const patient = patientWithoutEntry(before, kind, item.key);
   if (!entriesOf(before, kind).some(({key}) => key === item.key)) return withPatient(report, patient);
   if (kind.type !== 'Vitals') return withPatient(report, item.isEkgImport ? unlinkVitals(patient, item.key) : patient);
   const linked = linkedKind(item.vsAction);
-  return withPatient(report, linked && item.clientEventId ? withoutEntry(patient, linked, item.clientEventId) : patient);
+  return withPatient(report, linked && item.clientEventId ? patientWithoutEntry(patient, linked, item.clientEventId) : patient);
 }
 
 /** The keys of an item and of the procedure that belongs to it. */
