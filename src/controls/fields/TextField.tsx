@@ -1,17 +1,7 @@
-import type {ComponentProps, ReactNode} from 'react';
-import {phiMark} from '../../platform/PhiLabel';
-import type {TypedPnnv} from '../choices/NegativeList';
-import {TextArea, TypedField} from './TypedField';
+import type {ComponentProps} from 'react';
+import {TypedField, type TypedFieldProps} from './TypedField';
 
-interface TextFieldProps extends Pick<ComponentProps<'textarea'>, 'id' | 'maxLength' | 'disabled' | 'onBlur'> {
-  readonly label: string;
-  readonly value: string;
-  readonly onChange: (value: string) => void;
-  readonly pnnv?: TypedPnnv;
-  readonly testId?: string;
-  readonly phi?: boolean;
-  readonly error?: ReactNode;
-  readonly className?: string;
+interface TextFieldProps extends Omit<TypedFieldProps, 'hidesLabel'>, Pick<ComponentProps<'textarea'>, 'onBlur'> {
   readonly capitals?: boolean;
 }
 /** Done in place: a value that came back changed would send the caret to its end. */
@@ -25,60 +15,27 @@ function correct(area: HTMLTextAreaElement, capitals = false) {
 }
 
 /** One line of typed text, which wraps where its field is too narrow. */
-export function TextField({
-  label,
-  value,
-  onChange,
-  pnnv,
-  testId,
-  phi,
-  error,
-  className,
-  disabled,
-  capitals,
-  ...attributes
-}: TextFieldProps) {
-  return (
-    <TypedField
-      label={label}
-      pnnv={pnnv}
-      error={error}
-      className={className}
-      disabled={disabled}
-      filled={value !== ''}
-      onEmpty={() => onChange('')}
-    >
-      {negative => (
-        // biome-ignore lint/a11y/noLabelWithoutControl: the area is one
-        <label className="field-box">
-          <span className="field-label">{label}</span>
-          <TextArea
-            rows={1}
-            enterKeyHint="done"
-            onKeyDown={event => {
-              if (event.key !== 'Enter') return;
-              event.preventDefault();
-              // "Done" puts the screen's keyboard away. Who types on a real one goes on from here.
-              if (matchMedia('(pointer: coarse)').matches) event.currentTarget.blur();
-            }}
-            autoCapitalize={capitals ? 'characters' : undefined}
-            // Names and numbers: a phone's keyboard would put the words it knows in their place.
-            autoCorrect="off"
-            spellCheck={false}
-            {...attributes}
-            {...phiMark(phi)}
-            className="field-value"
-            data-testid={testId}
-            disabled={disabled}
-            value={value}
-            onChange={({target}) => {
-              correct(target, capitals);
-              onChange(target.value);
-            }}
-            {...negative}
-          />
-        </label>
-      )}
-    </TypedField>
-  );
-}
+export const TextField = ({capitals, onBlur, ...field}: TextFieldProps) => (
+  <TypedField
+    {...field}
+    input={{
+      rows: 1,
+      enterKeyHint: 'done',
+      onKeyDown: event => {
+        if (event.key !== 'Enter') return;
+        event.preventDefault();
+        // "Done" puts the screen's keyboard away. Who types on a real one goes on from here.
+        if (matchMedia('(pointer: coarse)').matches) event.currentTarget.blur();
+      },
+      autoCapitalize: capitals ? 'characters' : undefined,
+      // Names and numbers: a phone's keyboard would put the words it knows in their place.
+      autoCorrect: 'off',
+      spellCheck: false,
+      onBlur,
+      onChange: ({target}) => {
+        correct(target, capitals);
+        field.onChange(target.value);
+      },
+    }}
+  />
+);

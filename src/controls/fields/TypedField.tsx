@@ -1,10 +1,11 @@
 import {type ComponentProps, type ReactNode, useRef, useState} from 'react';
+import {phiMark} from '../../platform/PhiLabel';
 import {text} from '../../resources/text';
 import {NegativeList, type TypedPnnv} from '../choices/NegativeList';
 import {useTyping} from '../useTyping';
 import {Field, type FieldProps, useMessage} from './Field';
 
-export function TextArea({onBlur, ...props}: ComponentProps<'textarea'>) {
+function TextArea({onBlur, ...props}: ComponentProps<'textarea'>) {
   const setTyping = useTyping();
   return (
     <textarea
@@ -19,17 +20,26 @@ export function TextArea({onBlur, ...props}: ComponentProps<'textarea'>) {
   );
 }
 
-interface TypedFieldProps extends Omit<FieldProps, 'negative' | 'onClear' | 'children'> {
+export interface TypedFieldProps extends Pick<FieldProps, 'label' | 'disabled' | 'error' | 'className'> {
+  readonly value: string;
+  readonly onChange: (value: string) => void;
+  /** A heading says it already: the label is for those who can't see that. */
+  readonly hidesLabel?: boolean;
   readonly pnnv?: TypedPnnv;
-  readonly onEmpty: () => void;
+  readonly testId?: string;
+  readonly id?: string;
+  readonly phi?: boolean;
+  readonly maxLength?: number;
+}
+interface Typed extends TypedFieldProps {
   readonly isLong?: boolean;
   readonly foot?: ReactNode;
-  /** Given what the input is to show in place of its text while a negative stands there. */
-  readonly children: (negative?: {readonly value: string; readonly readOnly: true; readonly onClick: () => void}) => ReactNode;
+  /** What else the input takes. */
+  readonly input: ComponentProps<'textarea'>;
 }
 
-/** The frame of a typed text, which may offer a pertinent negative in its place. */
-export function TypedField({pnnv, onEmpty, isLong, foot, children, ...field}: TypedFieldProps) {
+/** A typed text, which may offer a pertinent negative in its place. */
+export function TypedField({value, onChange, hidesLabel, pnnv, testId, id, phi, maxLength, isLong, foot, input, ...field}: Typed) {
   const [listed, setListed] = useState(false);
   /** The list stands at it: beside a text as high as the page there is no room. */
   const opener = useRef<HTMLButtonElement>(null);
@@ -38,11 +48,26 @@ export function TypedField({pnnv, onEmpty, isLong, foot, children, ...field}: Ty
   return (
     <Field
       {...field}
-      filled={field.filled || Boolean(negative)}
+      filled={value !== '' || Boolean(negative)}
       negative={Boolean(negative)}
       onClear={negative ? () => pnnv.onChange(null) : undefined}
     >
-      {children(negative ? {value: negative.name, readOnly: true, onClick: list} : undefined)}
+      {/* biome-ignore lint/a11y/noLabelWithoutControl: the area is one */}
+      <label className="field-box">
+        <span className={hidesLabel ? 'visually-hidden' : 'field-label'}>{field.label}</span>
+        <TextArea
+          {...phiMark(phi)}
+          className="field-value"
+          id={id}
+          data-testid={testId}
+          maxLength={maxLength}
+          disabled={field.disabled}
+          value={value}
+          onChange={({target}) => onChange(target.value)}
+          {...input}
+          {...(negative && {value: negative.name, readOnly: true, onClick: list})}
+        />
+      </label>
       {(foot || pnnv) && (
         <div className="field-foot">
           {pnnv && (
@@ -53,7 +78,16 @@ export function TypedField({pnnv, onEmpty, isLong, foot, children, ...field}: Ty
           {foot}
         </div>
       )}
-      {pnnv && <NegativeList open={listed} onClose={() => setListed(false)} field={opener} pnnv={pnnv} onEmpty={onEmpty} isLong={isLong} />}
+      {pnnv && (
+        <NegativeList
+          open={listed}
+          onClose={() => setListed(false)}
+          field={opener}
+          pnnv={pnnv}
+          onEmpty={() => onChange('')}
+          isLong={isLong}
+        />
+      )}
     </Field>
   );
 }
