@@ -105,8 +105,8 @@ export default defineConfig(({mode}) => {
       include: ['src/**/*.test.ts', 'demo/**/*.test.ts'],
       setupFiles: ['test/setup.ts'],
       isolate: false,
-      // Few tests deliver every document of a service.
-      onConsoleLog: line => !line.includes('The service has no document'),
+      // What is logged is of use where a test fails.
+      silent: 'passed-only',
     },
   };
 });

@@ -1,11 +1,10 @@
-import {expect, test, vi} from 'vitest';
+import {expect, test} from 'vitest';
 import {quickActions} from '../src/procedures/quickActions/quickActions';
 import {ENTRY_KINDS, type Entry} from '../src/reference/entryKinds';
 import {charting, saved, storedPatient} from '../test/crew';
 import {demo, serviceWith} from '../test/service';
 
 test('each quick action documents what it names, and a tourniquet is no dressing', async () => {
-  vi.spyOn(console, 'warn').mockImplementation(() => {});
   const {dispatch, pcrId} = await charting(await serviceWith(demo));
   for (const {id} of demo.tb_mdc_quick_buttons as readonly {readonly id: number}[])
     dispatch(quickActions.do.SET_SELECTED_QUICK_ACTION_BUTTON_ID({payload: String(id)}));

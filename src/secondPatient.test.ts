@@ -40,17 +40,9 @@ const shown = (state: State, keys: readonly string[]) =>
   Object.fromEntries(keys.map(key => [key, JSON.parse(JSON.stringify(state[key as keyof State]).replaceAll(/"\d{8}"/g, '"key"'))]));
 const OF_REPORT = [...Object.keys(reportSections).filter(key => !STAYS[key]), 'timeline', 'rules', 'options'];
 
-// Names aren't what most fields take.
-const log = (['warn', 'error'] as const).map(level => vi.spyOn(console, level));
-beforeAll(() => {
-  for (const lines of log) lines.mockImplementation(() => {});
-  // A new assessment tells when it began.
-  vi.useFakeTimers({toFake: ['Date']});
-});
-afterAll(() => {
-  for (const lines of log) lines.mockRestore();
-  vi.useRealTimers();
-});
+// A new assessment tells when it began.
+beforeAll(() => void vi.useFakeTimers({toFake: ['Date']}));
+afterAll(() => void vi.useRealTimers());
 
 test.each<[string, (app: App) => unknown]>([
   ['a chart created at once', () => {}],

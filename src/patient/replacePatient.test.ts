@@ -1,4 +1,4 @@
-import {afterAll, afterEach, beforeEach, expect, test, vi} from 'vitest';
+import {afterEach, expect, test, vi} from 'vitest';
 import {charting, SERVICE, saved, stored} from '../../test/crew';
 import {type Answer, connect, disconnect, held, ONE, refusal, until} from '../../test/server';
 import {narrative} from '../assessment/narrative';
@@ -92,14 +92,7 @@ function describeSomebody(put: (action: {type: string}) => void) {
   put(relationshipsAndGuarantors.do.SET_FIRST_NAME('Harold'));
   put(pcsInformation.do.SET_LASTNAME('Okonkwo'));
 }
-const log = (['warn', 'error'] as const).map(level => vi.spyOn(console, level));
-beforeEach(() => {
-  for (const lines of log) lines.mockImplementation(() => {});
-});
 afterEach(disconnect);
-afterAll(() => {
-  for (const lines of log) lines.mockRestore();
-});
 
 test('a record comes into the chart whole, after a question, and nothing of the patient before stays', async () => {
   const {app, put, state, report, answer, loaded} = await crewAtWork();

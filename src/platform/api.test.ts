@@ -109,7 +109,6 @@ test.each<[string, ApiResponse, object]>([
   ['nothing for a message of another status', {...told(400, 'No.', 'Alert'), status: 500}, {showAlert: false, errorMessage: ''}],
   ['nothing without a message', {status: 500}, {showAlert: false, showToast: false}],
 ])('a failed call shows %s', (_, envelope, shown) => {
-  vi.spyOn(console, 'error').mockImplementation(() => {});
   const {dispatch, getState} = startStore();
   dispatch(handleApiError(envelope));
   expect(getState().apiErrorHandler).toMatchObject(shown);

@@ -1,4 +1,4 @@
-import {expect, test, vi} from 'vitest';
+import {expect, test} from 'vitest';
 import {charting, saved, storedPatient} from '../../test/crew';
 import type {Action} from '../platform/slice';
 import type {PicklistOption} from '../reference/picklistOption';
@@ -65,7 +65,6 @@ test.each<[string, string, readonly Action[], object, shown?: readonly string[]]
     ['Variability', 'Accelerations', 'Deceleration', 'UCStrength', 'DTR'],
   ],
 ])('%s: what the action has no use for is neither shown nor stored', async (_, slice, actions, record, shown) => {
-  vi.spyOn(console, 'warn').mockImplementation(() => {});
   const {dispatch, getState, pcrId} = await charting();
   for (const action of actions) dispatch(action);
   await saved();

@@ -1,4 +1,4 @@
-import {beforeEach, expect, test, vi} from 'vitest';
+import {expect, test} from 'vitest';
 import {charting, saved, storedPatient} from '../../test/crew';
 import {patientDemographics} from '../patient/patientDemographics';
 import {type Action, batch, type Creator} from '../platform/slice';
@@ -65,8 +65,6 @@ async function charted() {
   return {app: {put: dispatch, state: getState}, pcrId};
 }
 const begin = ({app}: Awaited<ReturnType<typeof charted>>, kind: object) => beginProcedure(app, kind as Procedure);
-beforeEach(() => void vi.spyOn(console, 'warn').mockImplementation(() => {}));
-
 test('the first row of a kind alone counts, and the age group must be in it', () => {
   expect(findProcedureAgeGroup(service, 'Cardiac', CHILD)?.defaultAction).toBe('Defibrillation');
   expect(findProcedureAgeGroup(service, 'Cardiac', 2)).toBeNull();

@@ -1,4 +1,4 @@
-import {beforeEach, expect, test, vi} from 'vitest';
+import {expect, test} from 'vitest';
 import {charting, saved, storedPatient} from '../../test/crew';
 import {messageOf} from '../fieldrules/fieldChecks';
 import type {Action, Creator} from '../platform/slice';
@@ -117,8 +117,6 @@ test('every kind has names of its own, is offered in the menu and stores its typ
   const stored = procedures.map(({kind, form}) => [kind.type, (form.initial as {readonly type?: string}).type ?? kind.type]);
   expect(stored.filter(([type, own]) => type !== own)).toEqual([]);
 });
-
-beforeEach(() => void vi.spyOn(console, 'warn').mockImplementation(() => {}));
 
 test.each(procedures.map(row => [row.title, row] as const))(
   '%s: each visit makes one entry, which is opened again under its key and deleted with its item',

@@ -1,4 +1,4 @@
-import {beforeEach, expect, test, vi} from 'vitest';
+import {expect, test} from 'vitest';
 import {charting, saved, storedPatient} from '../../test/crew';
 import {configurations} from '../reference/configurations';
 import {options} from '../reference/options';
@@ -10,8 +10,6 @@ import {woundCare} from './woundCare';
 
 const option = (name: string) => ({id: name, name});
 const set = operations.do;
-beforeEach(() => void vi.spyOn(console, 'warn').mockImplementation(() => {}));
-
 test.each([
   ['operations', [set.SET_PEDIMATE(true), set.SET_PATIENT_LOADED_HOT(true)], 'Load Hot'],
   ['operations', [set.SET_SAFETY_BRIEF(true), set.SET_JOINT_COMMISSION_TIME_OUT(true)], 'Joint Commission Time Out'],

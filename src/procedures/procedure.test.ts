@@ -1,4 +1,4 @@
-import {beforeEach, expect, test, vi} from 'vitest';
+import {expect, test} from 'vitest';
 import {charting, saved, storedPatient} from '../../test/crew';
 import type {Creator} from '../platform/slice';
 import {closeChart} from '../report/engine/pcrDocument';
@@ -10,8 +10,6 @@ import {procedure} from './procedureOptions';
 
 const [cardiacProcedure, extricationProcedure] = ['Cardiac', 'Extrication'].map(type => procedures.find(({kind}) => kind.type === type));
 if (!cardiacProcedure || !extricationProcedure) throw new Error('no kinds');
-beforeEach(() => void vi.spyOn(console, 'warn').mockImplementation(() => {}));
-
 test.each(procedures.filter(({setters}) => setters.SET_COMMENTS).map(row => [row.title, row] as const))(
   '%s: a remark is stored at once, beside another entry too; an untouched page and a remark taken back leave nothing',
   async (_, row) => {
@@ -116,7 +114,6 @@ test('a number in the table counts as its text', () =>
   expect(lookupNemsisCode([code('number', {filter2: 200 as never})], 'Cardiac', ['Defibrillation', '4', '200'])).toBe('number'));
 test('an entry is stored whatever becomes of the search for its code', async () => {
   const {dispatch, pcrId} = await charting();
-  vi.spyOn(console, 'error').mockImplementation(() => {});
   dispatch(procedure.do.SET_NEMSIS_CODE_OPTIONS([null as never, ...rows]));
   dispatch(cardiac.do.SET_ACTION({id: 'CPR', name: 'CPR'}));
   await saved();

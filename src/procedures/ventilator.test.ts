@@ -1,4 +1,4 @@
-import {expect, test, vi} from 'vitest';
+import {expect, test} from 'vitest';
 import {charting, saved} from '../../test/crew';
 import type {Action} from '../platform/slice';
 import {configurations} from '../reference/configurations';
@@ -19,7 +19,6 @@ test.each([
 ])('the entry before: %s', (_, entries, key, previous) => expect(previousEntry(entries, key)).toBe(previous));
 
 test('a change shows what was set before, and takes it over', async () => {
-  vi.spyOn(console, 'warn').mockImplementation(() => {});
   const {dispatch, getState} = await charting();
   const app = {put: dispatch, state: getState};
   const kind = ventilatorProcedure as unknown as Procedure;
@@ -51,7 +50,6 @@ test('a change shows what was set before, and takes it over', async () => {
 });
 
 test("an entry that has no unit yet, as a quick action leaves it, is opened with the service's", async () => {
-  vi.spyOn(console, 'warn').mockImplementation(() => {});
   const {dispatch, getState} = await charting();
   const app = {put: dispatch, state: getState};
   const kind = ventilatorProcedure as unknown as Procedure;

@@ -180,7 +180,6 @@ test('unreadable documents are reported, and the crew page waits no longer', asy
 test.each(['clinicalusers', 'tb_proutcome', 'validation_application', 'tb_prform_standard_sigtype'])(
   'an odd row in %s keeps no crew from charts that are checked',
   async id => {
-    vi.spyOn(console, 'error').mockImplementation(() => {});
     const {getState, pcrId} = await charting(
       await serviceWith({...demo, [id]: [null as never, {id: 'odd', name: 5, dataPoints: [null]}, ...(demo[id] ?? [])]}),
     );

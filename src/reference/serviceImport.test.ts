@@ -50,14 +50,12 @@ test.each<[string, Answer, string]>([
   ['finds nothing', answer([]), 'Client data not does exist, Please contact customer support'],
   ['meets a document that cannot be read', answer([document('units', '{}'), document('bases', '{"enti')]), 'SyntaxError'],
 ])('a first import that %s says so and waits for nothing', async (_, reply, text) => {
-  vi.spyOn(console, 'error').mockImplementation(() => {});
   const {state} = await enter({[CLIENT_DATA]: reply});
   expect(state().clientData.clientDataImportError).toContain(text);
   await until(state, ({configurations}) => !configurations.isServiceConfigLoading);
 });
 
 test('an unreadable document, or a full device, keeps no crew from its charts and the other lists', async () => {
-  vi.spyOn(console, 'error').mockImplementation(() => {});
   const table = (id: string, name: string) => document(id, JSON.stringify({entity: [{id: 1, name}]}));
   await enter({[CLIENT_DATA]: answer([table('bases', 'North')])});
   const served = async (reply: Answer) => {
@@ -127,7 +125,6 @@ test('places that are long in coming keep no crew from its shift, and an address
 test('locations come page by page; a document counts as held when its rows are stored', async () => {
   const city = (id: string) => ({id, city: 'adrian', state: 'MI', county: 'Lenawee', nemsisCode: '1'});
   const many = Array.from({length: 1200}, (_, n) => city(`adrian_MI_${n}`));
-  vi.spyOn(console, 'error').mockImplementation(() => {});
   const documents: Record<string, object> = {
     broken: {docGroup: 'locations', docData: '{"enti'},
     home: {docGroup: 'locations', docData: JSON.stringify({entity: many})},

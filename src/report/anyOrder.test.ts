@@ -40,7 +40,6 @@ function contentOf({times, patient: {patientVitals = [], cardiacStateList = []}}
 }
 
 test.each([...Array(20).keys()])('reports hold what a hurried crew saw last on a slow device that is full at times: %i', async seed => {
-  for (const level of ['warn', 'error'] as const) vi.spyOn(console, level).mockImplementation(() => {});
   const random = randomOf(seed + 1);
   const delay = randomOf(seed + 1000);
   let isFull = false;

@@ -1,4 +1,4 @@
-import {afterAll, afterEach, beforeEach, expect, test, vi} from 'vitest';
+import {afterEach, expect, test, vi} from 'vitest';
 import {charting, saved, stored, storedPatient} from '../../test/crew';
 import {type Answer, connect, disconnect, held, ONE, refusal, until} from '../../test/server';
 import {signOut} from '../platform/frame/signIn';
@@ -41,14 +41,7 @@ async function uploading(upload: Answer = accepted, prid?: Answer) {
 const sent = (calls: ReturnType<typeof connect>) =>
   calls.filter(({path}) => path === UPLOAD).map(({body, headers}) => ({...JSON.parse(body).body, token: headers.Authorization}));
 
-const log = (['warn', 'error'] as const).map(level => vi.spyOn(console, level));
-beforeEach(() => {
-  for (const lines of log) lines.mockImplementation(() => {});
-});
 afterEach(disconnect);
-afterAll(() => {
-  for (const lines of log) lines.mockRestore();
-});
 
 test('a chart goes as stored, with what was typed last and a number of its own, and leaves the device', async () => {
   const {getState, app, calls, press, type, ended, pcrId} = await uploading();

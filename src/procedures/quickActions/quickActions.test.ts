@@ -101,7 +101,6 @@ const KINDS: readonly (readonly [EntryType, Partial<ButtonRow>, list: string, Pi
   ...(['Extrication', 'Rescue', 'Ventilator', 'Titrate', 'Labs'] as const).map(type => [type, {}, '', null, {type}] as const),
 ];
 test('a press documents what its kind is told by the button', async () => {
-  vi.spyOn(console, 'warn').mockImplementation(() => {});
   const {dispatch, press, pcrId} = await withButtons(...KINDS.map(([procName, button], id) => row(id, {procName, ...button})));
   for (const [, , path, option] of KINDS) if (option) dispatch(options.do.SET_DYNAMIC_RANGE_OPTIONS({path, dynamicRangeOptions: [option]}));
   for (const id of KINDS.keys()) press(id);
@@ -117,7 +116,6 @@ test('a press documents what its kind is told by the button', async () => {
 });
 
 test('what the lists of the service lack is said in words', async () => {
-  vi.spyOn(console, 'warn').mockImplementation(() => {});
   const choosing = KINDS.filter(([, {procedureAction}]) => procedureAction);
   const medication = ['Medication', {procedureAction: '104', procInfo: '||1|1|12'}] as const;
   const kinds = [...choosing.filter(([type]) => type !== 'Operations'), medication];
@@ -138,8 +136,6 @@ test('a button that names no kind documents vitals', async () => {
 
 test('a press that can not be stored is told, not reported as done, and stored with the next', async () => {
   const {getState, press, pcrId} = await withButtons(row(1, {procName: 'Extrication'}));
-  vi.spyOn(console, 'error').mockImplementation(() => {});
-  vi.spyOn(console, 'warn').mockImplementation(() => {});
   const full = vi.spyOn(ServiceDatabase.prototype, 'change').mockRejectedValue(new Error('QuotaExceededError'));
   press(1);
   await saved();

@@ -33,7 +33,6 @@ test('typing vitals and leaving at once stores the whole row once, with its time
 });
 
 test('a cardiac entry gets its code, is opened again and deleted with its item', async () => {
-  vi.spyOn(console, 'warn').mockImplementation(() => {});
   const {dispatch, getState, pcrId} = await charting();
   const rows = [
     {id: 1, name: null, procedure: 'Cardiac', action: 'Defibrillation', filter2: '200', code: 'A'},

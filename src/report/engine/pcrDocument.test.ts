@@ -135,7 +135,6 @@ test('who leaves without what could not be stored goes where Close was to lead',
 
 test('a chart that cannot be created asks for a fresh sign-in and stores nothing', async () => {
   localItem('FORCE_CREATE_ERROR').write('1');
-  vi.spyOn(console, 'error').mockImplementation(() => {});
   const {getState} = await charting();
   expect(getState().apiErrorHandler.error?.callback).toBe('logout');
   expect(await new PcrStore(SERVICE).getPCRDocsPerUser('1001')).toEqual([]);

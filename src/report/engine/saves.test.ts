@@ -166,7 +166,6 @@ test('what is typed is on its way to the device before the page redraws', async 
 
 test('what could not be stored of an entry is not lost when it is opened again', async () => {
   const {dispatch, getState, pcrId} = await charting();
-  vi.spyOn(console, 'error').mockImplementation(() => {});
   const save = async (action: Action) => {
     dispatch(action);
     dispatch(vitals.do.VITALS_ACTION_SAVE());
@@ -185,7 +184,6 @@ test('what could not be stored of an entry is not lost when it is opened again',
 
 test('a value that could not be stored stays away once it was taken back', async () => {
   const {dispatch, pcrId} = await charting();
-  for (const level of ['warn', 'error'] as const) vi.spyOn(console, level).mockImplementation(() => {});
   const save = async (action: Action) => {
     dispatch(action);
     await saved();
