@@ -6,7 +6,7 @@ import Zap from 'lucide-react/icons/zap';
 import {useEffect, useLayoutEffect, useRef} from 'react';
 import {Link, Redirect} from 'wouter';
 import {Spinner} from './controls/Spinner';
-import {pageAt, pages} from './pages';
+import {type PageRow, pageAt, pages} from './pages';
 import {PageBoundary} from './platform/frame/PageBoundary';
 import {usePassed, usePath} from './platform/navigation';
 import {AppRoutes, TabRoutes} from './platform/routes';
@@ -24,6 +24,8 @@ const tabs = [
   {label: 'Attach', path: TabRoutes.ATTACHMENT_TAB, Icon: Paperclip},
   {label: 'Upload', path: TabRoutes.SHARE_TAB, Icon: CloudUpload, testId: 'Share'},
 ];
+
+const tabOf = ({path, tab = tabs.find(tab => tab.path === path)?.path ?? TabRoutes.CHART_ROUTE}: PageRow) => tab;
 
 /** The frame of the open report: the page of the current address above the tabs. */
 export default function ChartTabsPage() {
@@ -56,7 +58,7 @@ export default function ChartTabsPage() {
       <ExpiredTimers />
       <nav className="tab-bar" aria-label="Report">
         {tabs.map(({label, path: to, Icon, testId = label}) => {
-          const selected = to === TabRoutes.CHART_ROUTE ? row?.chartTab : to === (row?.tab ?? row?.path);
+          const selected = row && to === tabOf(row);
           const tab = {'data-testid': testId, 'aria-current': selected ? ('page' as const) : undefined};
           const face = (
             <>

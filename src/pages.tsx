@@ -16,14 +16,12 @@ export interface PageRow {
   readonly secure?: boolean;
   /** A page outside the frame of the open report that documents it, for signed-in users only. */
   readonly ofReport?: boolean;
-  /** A page of the open report on which the tab "Chart" is the selected one. */
-  readonly chartTab?: boolean;
   /** What is entered there now would be lost: it waits. */
   readonly busy?: (state: State) => boolean;
   /** Where the crew has to go first. */
   readonly instead?: (state: State) => string | undefined;
-  /** The tab that is the selected one, where that isn't the page's own. */
-  readonly tab?: string;
+  /** The tab that is the selected one, where that is neither the page's own nor "Chart"; null: none. */
+  readonly tab?: string | null;
 }
 
 const redirect = (to: string) => () => <Redirect to={to} replace state={usePassed()} />;
@@ -37,29 +35,24 @@ const ownPages: {readonly [T in EntryType]?: ComponentType} = {
 
 const findingsPage = lazyPage(() => import('./assessment/FindingsPage'));
 
-const chartTab = true;
 /** Of patient and billing. */
 const aboutPatient: readonly PageRow[] = [
-  {path: TabRoutes.PATIENT_DEMOGRAPHICS, page: lazyPage(() => import('./patient/PatientDemographicsPage')), chartTab},
-  {path: TabRoutes.DO_NOT_RESUSCITATE, page: lazyPage(() => import('./patient/DoNotResuscitatePage'))},
-  {path: TabRoutes.BARRIERS_TO_CARE, page: lazyPage(() => import('./patient/BarriersToCarePage'))},
-  {path: TabRoutes.PATIENT_MEDICAL_HISTORY, page: lazyPage(() => import('./patient/MedicalHistoryPage')), chartTab},
-  {path: TabRoutes.MEDICAL_HISTORY_LOOKUP, page: lazyPage(() => import('./patient/MedicalHistoryLookupPage')), chartTab},
-  {path: TabRoutes.PATIENT_ALLERGIES, page: lazyPage(() => import('./patient/AllergiesPage')), chartTab},
-  {path: TabRoutes.PATIENT_ALLERGIES_LIST, page: lazyPage(() => import('./patient/AllergyListPage')), chartTab},
-  {path: TabRoutes.PATIENT_MEDICATIONS, page: lazyPage(() => import('./patient/PatientMedicationsPage')), chartTab},
-  {path: TabRoutes.PATIENT_MEDICATIONS_SEARCH, page: lazyPage(() => import('./patient/CurrentMedicationLookup')), chartTab},
-  {path: TabRoutes.BILLING, page: lazyPage(() => import('./patient/billing/BillingPage')), chartTab},
-  {path: TabRoutes.INSURANCE_INFORMATION, page: lazyPage(() => import('./patient/billing/InsuranceInformationPage')), chartTab},
-  {
-    path: TabRoutes.RELATIONSHIPS_AND_GUARANTORS,
-    page: lazyPage(() => import('./patient/billing/RelationshipsAndGuarantorsPage')),
-    chartTab,
-  },
-  {path: TabRoutes.PAYMENT_INFORMATION, page: lazyPage(() => import('./patient/billing/PaymentInformationPage')), chartTab},
-  {path: TabRoutes.CMS_INFORMATION, page: lazyPage(() => import('./patient/billing/CmsInformationPage')), chartTab},
-  {path: TabRoutes.PCS_INFORMATION, page: lazyPage(() => import('./patient/billing/PcsInformationPage')), chartTab},
-  {path: TabRoutes.AUTHORIZATION_INFORMATION, page: lazyPage(() => import('./patient/billing/AuthorizationInformationPage')), chartTab},
+  {path: TabRoutes.PATIENT_DEMOGRAPHICS, page: lazyPage(() => import('./patient/PatientDemographicsPage'))},
+  {path: TabRoutes.DO_NOT_RESUSCITATE, page: lazyPage(() => import('./patient/DoNotResuscitatePage')), tab: null},
+  {path: TabRoutes.BARRIERS_TO_CARE, page: lazyPage(() => import('./patient/BarriersToCarePage')), tab: null},
+  {path: TabRoutes.PATIENT_MEDICAL_HISTORY, page: lazyPage(() => import('./patient/MedicalHistoryPage'))},
+  {path: TabRoutes.MEDICAL_HISTORY_LOOKUP, page: lazyPage(() => import('./patient/MedicalHistoryLookupPage'))},
+  {path: TabRoutes.PATIENT_ALLERGIES, page: lazyPage(() => import('./patient/AllergiesPage'))},
+  {path: TabRoutes.PATIENT_ALLERGIES_LIST, page: lazyPage(() => import('./patient/AllergyListPage'))},
+  {path: TabRoutes.PATIENT_MEDICATIONS, page: lazyPage(() => import('./patient/PatientMedicationsPage'))},
+  {path: TabRoutes.PATIENT_MEDICATIONS_SEARCH, page: lazyPage(() => import('./patient/CurrentMedicationLookup'))},
+  {path: TabRoutes.BILLING, page: lazyPage(() => import('./patient/billing/BillingPage'))},
+  {path: TabRoutes.INSURANCE_INFORMATION, page: lazyPage(() => import('./patient/billing/InsuranceInformationPage'))},
+  {path: TabRoutes.RELATIONSHIPS_AND_GUARANTORS, page: lazyPage(() => import('./patient/billing/RelationshipsAndGuarantorsPage'))},
+  {path: TabRoutes.PAYMENT_INFORMATION, page: lazyPage(() => import('./patient/billing/PaymentInformationPage'))},
+  {path: TabRoutes.CMS_INFORMATION, page: lazyPage(() => import('./patient/billing/CmsInformationPage'))},
+  {path: TabRoutes.PCS_INFORMATION, page: lazyPage(() => import('./patient/billing/PcsInformationPage'))},
+  {path: TabRoutes.AUTHORIZATION_INFORMATION, page: lazyPage(() => import('./patient/billing/AuthorizationInformationPage'))},
 ];
 
 /** Every page but the login page, which comes before the application; those under "/tabs/" are shown in the frame of the open report. */
@@ -77,26 +70,22 @@ export const pages: readonly PageRow[] = [
   {path: AppRoutes.EKG_IMPORT_ROUTE, page: lazyPage(() => import('./devices/EKGImportPage')), ofReport: true},
   {path: AppRoutes.DEMO_ROUTE, page: lazyPage(() => import('./platform/frame/DemoPage'))},
   {path: AppRoutes.TABS_ROUTE, page: lazyPage(() => import('./ChartTabsPage')), secure: true},
-  {path: TabRoutes.CHART_ROUTE, page: lazyPage(() => import('./report/FullChartPage')), chartTab: true},
-  {path: TabRoutes.TIMELINE_TAB, page: lazyPage(() => import('./report/TimelinePage')), chartTab: true},
+  {path: TabRoutes.CHART_ROUTE, page: lazyPage(() => import('./report/FullChartPage'))},
+  {path: TabRoutes.TIMELINE_TAB, page: lazyPage(() => import('./report/TimelinePage'))},
   {path: TabRoutes.TIMES_TAB, page: lazyPage(() => import('./report/TimesPage'))},
-  {path: TabRoutes.VITALS_TAB, page: lazyPage(() => import('./report/VitalsPage')), chartTab: true},
-  {path: TabRoutes.BODY_ASSESSMENT_COMMENTS, page: lazyPage(() => import('./report/CommonCommentsPage'))},
-  {path: TabRoutes.CC_HPI, page: lazyPage(() => import('./assessment/CcHpiPage')), chartTab: true},
-  {path: TabRoutes.SYSTEM, page: findingsPage},
-  {path: TabRoutes.SYMPTOMS, page: findingsPage},
-  {path: TabRoutes.IMPRESSION, page: findingsPage},
-  {path: TabRoutes.PATIENT_NARRATIVE, page: lazyPage(() => import('./assessment/NarrativePage')), chartTab: true},
-  {path: TabRoutes.INITIAL_ASSESSMENT, page: lazyPage(() => import('./assessment/initial/InitialAssessmentPage')), chartTab: true},
-  {
-    path: TabRoutes.INITIAL_ASSESSMENT_COMMENTS,
-    page: lazyPage(() => import('./assessment/initial/InitialAssessmentCommentsPage')),
-    chartTab: true,
-  },
-  {path: TabRoutes.GLASSGOW_COMMA_SCORE, page: lazyPage(() => import('./assessment/initial/GlassgowCommaScorePage')), chartTab: true},
-  {path: TabRoutes.PEDIATRIC_TRAUMA_SCORE, page: lazyPage(() => import('./assessment/initial/PediatricTraumaScorePage')), chartTab: true},
-  {path: TabRoutes.REVISED_TRAUMA_SCORE, page: lazyPage(() => import('./assessment/initial/RevisedTraumaScorePage'))},
-  {path: TabRoutes.STROKE_SCORE, page: lazyPage(() => import('./assessment/initial/StrokeScorePage')), chartTab: true},
+  {path: TabRoutes.VITALS_TAB, page: lazyPage(() => import('./report/VitalsPage'))},
+  {path: TabRoutes.BODY_ASSESSMENT_COMMENTS, page: lazyPage(() => import('./report/CommonCommentsPage')), tab: null},
+  {path: TabRoutes.CC_HPI, page: lazyPage(() => import('./assessment/CcHpiPage'))},
+  {path: TabRoutes.SYSTEM, page: findingsPage, tab: null},
+  {path: TabRoutes.SYMPTOMS, page: findingsPage, tab: null},
+  {path: TabRoutes.IMPRESSION, page: findingsPage, tab: null},
+  {path: TabRoutes.PATIENT_NARRATIVE, page: lazyPage(() => import('./assessment/NarrativePage'))},
+  {path: TabRoutes.INITIAL_ASSESSMENT, page: lazyPage(() => import('./assessment/initial/InitialAssessmentPage'))},
+  {path: TabRoutes.INITIAL_ASSESSMENT_COMMENTS, page: lazyPage(() => import('./assessment/initial/InitialAssessmentCommentsPage'))},
+  {path: TabRoutes.GLASSGOW_COMMA_SCORE, page: lazyPage(() => import('./assessment/initial/GlassgowCommaScorePage'))},
+  {path: TabRoutes.PEDIATRIC_TRAUMA_SCORE, page: lazyPage(() => import('./assessment/initial/PediatricTraumaScorePage'))},
+  {path: TabRoutes.REVISED_TRAUMA_SCORE, page: lazyPage(() => import('./assessment/initial/RevisedTraumaScorePage')), tab: null},
+  {path: TabRoutes.STROKE_SCORE, page: lazyPage(() => import('./assessment/initial/StrokeScorePage'))},
   {path: TabRoutes.QUICK_ACTIONS_TAB, page: lazyPage(() => import('./procedures/quickActions/QuickActionsPage'))},
   {
     path: TabRoutes.QUICK_ACTION_BUTTONS_ROUTE,
@@ -108,38 +97,29 @@ export const pages: readonly PageRow[] = [
     page: lazyPage(() => import('./procedures/quickActions/CardiacArrestPage')),
     tab: TabRoutes.QUICK_ACTIONS_TAB,
   },
-  {path: TabRoutes.CAD_IMPORT, page: lazyPage(() => import('./dispatch/CadImportPage')), chartTab: true},
-  {path: TabRoutes.TRIP_INFORMATION, page: lazyPage(() => import('./dispatch/TripInformationPage')), chartTab: true},
-  {path: TabRoutes.PICKUP_ADDRESS, page: lazyPage(() => import('./dispatch/PickupAddressPage')), chartTab: true},
-  {path: TabRoutes.SCENE_DESCRIPTION, page: lazyPage(() => import('./dispatch/SceneDescriptionPage')), chartTab: true},
-  {path: TabRoutes.DESTINATION_ADDRESS, page: lazyPage(() => import('./dispatch/DestinationAddressPage'))},
-  {path: TabRoutes.FACTORS_AFFECTING_CARE, page: lazyPage(() => import('./dispatch/FactorsAffectingCarePage')), chartTab: true},
-  {path: TabRoutes.EXPOSURE, page: lazyPage(() => import('./dispatch/ExposurePage')), chartTab: true},
+  {path: TabRoutes.CAD_IMPORT, page: lazyPage(() => import('./dispatch/CadImportPage'))},
+  {path: TabRoutes.TRIP_INFORMATION, page: lazyPage(() => import('./dispatch/TripInformationPage'))},
+  {path: TabRoutes.PICKUP_ADDRESS, page: lazyPage(() => import('./dispatch/PickupAddressPage'))},
+  {path: TabRoutes.SCENE_DESCRIPTION, page: lazyPage(() => import('./dispatch/SceneDescriptionPage'))},
+  {path: TabRoutes.DESTINATION_ADDRESS, page: lazyPage(() => import('./dispatch/DestinationAddressPage')), tab: null},
+  {path: TabRoutes.FACTORS_AFFECTING_CARE, page: lazyPage(() => import('./dispatch/FactorsAffectingCarePage'))},
+  {path: TabRoutes.EXPOSURE, page: lazyPage(() => import('./dispatch/ExposurePage'))},
   {path: TabRoutes.ATTACHMENT_TAB, page: lazyPage(() => import('./signing/AttachmentsPage'))},
-  {path: TabRoutes.PATIENT_INFO_ROUTE, page: lazyPage(() => import('./patient/PatientInformationPage')), chartTab, busy: isPatientComing},
-  {path: TabRoutes.PATIENT_SEARCH, page: lazyPage(() => import('./patient/PatientSearchPage')), chartTab, busy: isPatientComing},
-  {
-    path: TabRoutes.PATIENT_SEARCH_RESULTS,
-    page: lazyPage(() => import('./patient/PatientSearchResultsPage')),
-    chartTab,
-    busy: isPatientComing,
-  },
+  {path: TabRoutes.PATIENT_INFO_ROUTE, page: lazyPage(() => import('./patient/PatientInformationPage')), busy: isPatientComing},
+  {path: TabRoutes.PATIENT_SEARCH, page: lazyPage(() => import('./patient/PatientSearchPage')), busy: isPatientComing},
+  {path: TabRoutes.PATIENT_SEARCH_RESULTS, page: lazyPage(() => import('./patient/PatientSearchResultsPage')), busy: isPatientComing},
   ...aboutPatient.map(row => ({...row, busy: isPatientComing, instead: searchFirst})),
-  {path: TabRoutes.ADDITIONAL_ASSESSMENTS, page: lazyPage(() => import('./additional/AdditionalAssessmentPage')), chartTab: true},
-  {
-    path: TabRoutes.ADDITIONAL_ASSESSMENT_SUMMARY,
-    page: lazyPage(() => import('./additional/AdditionalAssessmentSummaryPage')),
-    chartTab: true,
-  },
-  {path: TabRoutes.BODY_ASSESSMENT, page: lazyPage(() => import('./additional/BodyAssessmentPage')), chartTab: true},
+  {path: TabRoutes.ADDITIONAL_ASSESSMENTS, page: lazyPage(() => import('./additional/AdditionalAssessmentPage'))},
+  {path: TabRoutes.ADDITIONAL_ASSESSMENT_SUMMARY, page: lazyPage(() => import('./additional/AdditionalAssessmentSummaryPage'))},
+  {path: TabRoutes.BODY_ASSESSMENT, page: lazyPage(() => import('./additional/BodyAssessmentPage'))},
   {path: TabRoutes.SHARE_TAB, page: lazyPage(() => import('./signing/SharePage'))},
   // The rules of services name these.
   {path: '/tabs/intubation', page: redirect(kindOf('Intubation').route)},
   {path: '/tabs/titrate', page: redirect(kindOf('Titrate').route)},
   {path: '/tabs/patientImmunizations', page: redirect(TabRoutes.PATIENT_DEMOGRAPHICS)},
-  {path: TabRoutes.TIMELINE_ACTIONS_SEARCH, page: lazyPage(() => import('./procedures/TimelineActionsChooser')), chartTab: true},
-  {path: TabRoutes.ADD_MEDICATIONS_ADMINISTERED_SEARCH, page: medicationPage, chartTab: true},
-  ...procedures.map(({kind}) => ({path: kind.route, page: ownPages[kind.type as EntryType] ?? procedurePage, chartTab: true})),
+  {path: TabRoutes.TIMELINE_ACTIONS_SEARCH, page: lazyPage(() => import('./procedures/TimelineActionsChooser'))},
+  {path: TabRoutes.ADD_MEDICATIONS_ADMINISTERED_SEARCH, page: medicationPage},
+  ...procedures.map(({kind}) => ({path: kind.route, page: ownPages[kind.type as EntryType] ?? procedurePage})),
 ];
 
 /** The row among `rows` that serves an address. */
