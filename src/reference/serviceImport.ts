@@ -58,6 +58,22 @@ async function takeStored(run: Run) {
   }
 }
 
+/** One that can't be read fails at the end: the others serve the crew until the service has mended it. */
+async function storeDocuments(run: Run, service: ClientDataService, replies: readonly ClientDataReply[]) {
+  let unreadable: unknown;
+  for (const reply of replies.filter(({docData}) => docData)) {
+    if (!holds(run)) return;
+    let document: ClientDataDocument;
+    try {
+      document = documentOf(reply);
+    } catch (error) {
+      unreadable ??= error;
+      continue;
+    }
+    await service.createOrUpdateDocument(document);
+  }
+  if (unreadable) throw unreadable;
+}
 /** Stores what is new in the service's reference documents, then tells their readers. */
 async function importClientData(run: Run) {
   const {put} = run;
@@ -72,21 +88,7 @@ async function importClientData(run: Run) {
     if (isLate) await takeStored(run);
     const reply = await call;
     if (isLate && !reply.data?.length) return;
-    let unreadable: unknown;
-    for (const entry of reply.data ?? []) {
-      if (!holds(run)) return;
-      if (!entry.docData) continue;
-      let document: ClientDataDocument;
-      try {
-        document = documentOf(entry);
-      } catch (error) {
-        // The others serve the crew until the service has mended it.
-        unreadable ??= error;
-        continue;
-      }
-      await service.createOrUpdateDocument(document);
-    }
-    if (unreadable) throw unreadable;
+    await storeDocuments(run, service, reply.data ?? []);
     const empty = await service.isEmpty();
     if (!holds(run)) return;
     if (empty && !reply.data) put(importFailed(text('shift.noClientDataOffline')));
