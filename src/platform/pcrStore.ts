@@ -30,18 +30,12 @@ export interface ReportDatabase {
   remove(pcrId: string): Promise<unknown>;
 }
 
-/** Holds the one open report database; another service's takes its place. */
-const PcrDatabaseFactory = {
-  instance: undefined as ReportDatabase | undefined,
-  database: undefined as string | undefined,
-  getInstance(serviceId: string): ReportDatabase {
-    if (!this.instance || this.database !== serviceId) {
-      this.instance = device.openReports(serviceId, () => PcrStore.lost());
-      this.database = serviceId;
-    }
-    return this.instance;
-  },
-};
+/** The one open report database; another service's takes its place. */
+let current: {readonly serviceId: string; readonly database: ReportDatabase} | undefined;
+function databaseOf(serviceId: string): ReportDatabase {
+  if (current?.serviceId !== serviceId) current = {serviceId, database: device.openReports(serviceId, () => PcrStore.lost())};
+  return current.database;
+}
 
 /** The reports that this tab has opened, each as it was taken last by then. */
 const opened = new Map<string, string | undefined>();
@@ -71,7 +65,7 @@ export class PcrStore {
   static lost = () => {};
   private readonly database: ReportDatabase;
   constructor(serviceId: string) {
-    this.database = PcrDatabaseFactory.getInstance(serviceId);
+    this.database = databaseOf(serviceId);
   }
 
   async getPCRDocsPerUser(userId: string): Promise<PcrDocument[]> {
