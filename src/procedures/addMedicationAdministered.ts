@@ -95,11 +95,10 @@ const list = listOf('addMedicationAdministeredOptions');
 /** How much was given, how, and from which lot. What stands together comes from one source: the dose of one with the unit of another would be a wrong dose. */
 const AMOUNTS = [['dose', 'doseUnit'], ['rate', 'rateUnit'], ['route'], ['concentration'], ['lotNumber']] as const;
 type Amounts = Pick<MedicationAdministeredRow, (typeof AMOUNTS)[number][number]>;
-type Amount = (typeof AMOUNTS)[number];
 
-/** What the service usually gives of a medication to patients of this age. What was discarded is no usual amount. */
-function usualAmounts(state: State, {medication, wasted}: Pick<MedicationAdministeredRow, 'medication' | 'wasted'>): Amounts {
-  const rows = defaultsFor(state, 'Medication')?.defaults.filter(({actionId}) => !wasted && actionId === String(medication?.id));
+/** What the service usually gives of a medication to patients of this age. */
+function usualAmounts(state: State, medication: PicklistOption | null): Amounts {
+  const rows = defaultsFor(state, 'Medication')?.defaults.filter(({actionId}) => actionId === String(medication?.id));
   const value = (code: string) => rows?.find(({fieldName}) => fieldName === code)?.defaultValue || null;
   const {doseUnitOptions, rateUnitOptions, routeOptions} = state.options.addMedicationAdministeredOptions;
   return {
@@ -122,14 +121,6 @@ const setAmount = {
   concentration: set.SET_CONCENTRATION,
   lotNumber: set.SET_LOT_NUMBER,
 };
-/** Puts what is usual for a row, as it is by now, in place of the amounts that may go. */
-const suggest = (state: State, row: MedicationAdministeredRow, mayGo: (amount: Amount) => boolean): readonly Action[] => {
-  const usual = usualAmounts(state, row);
-  return AMOUNTS.filter(mayGo).flatMap(amount =>
-    amount.map((field): Action => setAmount[field]({[field]: usual[field], medicationAdministered: row} as never)),
-  );
-};
-
 /**
  * Chooses the medication of the row that was looked up for. An amount belongs to the medication that it was entered for:
  * 4 mg of the wrong one must not become 4 mg of the right one. An empty field asks for its value, a wrong one asks nobody.
@@ -138,19 +129,11 @@ export function chooseMedication({put, state}: App, medication: PicklistOption) 
   const {medicationAdministered: row} = state().addMedicationAdministered;
   if (!row) return;
   const isAnother = row.medication !== null && row.medication.id !== medication.id;
-  const suggested = suggest(state(), {...row, medication}, amount => isAnother || amount.every(field => !row[field]));
+  const usual = usualAmounts(state(), medication);
+  const suggested = AMOUNTS.filter(amount => isAnother || amount.every(field => !row[field]))
+    .flat()
+    .map((field): Action => setAmount[field]({[field]: usual[field], medicationAdministered: row} as never));
   put(batch([set.SET_MEDICATION({medication, medicationAdministered: row}), ...suggested, shared.do.SET_IS_FIRST_VISIT(true)]));
-}
-
-/** What was only suggested for a medication goes when it turns out to be discarded, and comes back with a change of mind. */
-function setWasted(wasted: boolean, row: MedicationAdministeredRow, state: State): readonly Action[] {
-  const usual = usualAmounts(state, row);
-  const idOf = (value: PicklistOption | string | null) => (typeof value === 'string' ? value : value?.id) || null;
-  const isSuggested = (amount: Amount) => amount.every(field => idOf(row[field]) === idOf(usual[field]));
-  return [
-    set.SET_WASTED({wasted, medicationAdministered: row}),
-    ...(state.procedure.isFirstVisit ? suggest(state, {...row, wasted}, isSuggested) : []),
-  ];
 }
 
 const isWasted = ({wasted}: MedicationAdministeredRow) => wasted;
@@ -194,7 +177,7 @@ export const medicationCards = cardList({
     single('rateUnit', 'Rate Unit', {testId: `RateUnit${n}`, options: list('rateUnitOptions'), ...given}),
     single('route', 'Route', {testId: `Route${n}`, options: list('routeOptions'), ...given}),
     number('concentration', 'Concentration', {keys: '.', id: `Concentration${n}`, testId: `Concentration${n}`, ...given}),
-    toggle('wasted', 'Wasted', {testId: `Wasted${n}`, change: setWasted}),
+    toggle('wasted', 'Wasted', {testId: `Wasted${n}`}),
     line('witness1', 'Witness 1', {testId: `Witness1-${n}`, ...witness}),
     line('witness2', 'Witness 2', {testId: `Witness2-${n}`, ...witness}),
     line('lotNumber', 'Lot #', {testId: `lotNumber${n}`}),
@@ -207,7 +190,7 @@ export const medicationCards = cardList({
     single('response', 'Response', {testId: `Response${n}`, options: list('responseOptions'), ...given}),
   ],
   holdsUsual: (state, row, field) =>
-    state.procedure.isFirstVisit && (field === 'dose' || field === 'rate') && usualAmounts(state, row)[field] === row[field],
+    state.procedure.isFirstVisit && (field === 'dose' || field === 'rate') && usualAmounts(state, row.medication)[field] === row[field],
   addLabel: 'Add Medication',
   add: () => [set.ADD_MEDICATION_ADMINISTERED(), set.SAVE_MEDICATION_ADMINISTERED()],
   remove: medicationAdministered => [set.DELETE_MEDICATION_ADMINISTERED({medicationAdministered}), set.SAVE_MEDICATION_ADMINISTERED()],

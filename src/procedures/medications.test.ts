@@ -9,13 +9,11 @@ import {
   addMedicationAdministered,
   chooseMedication,
   type MedicationAdministeredRow,
-  medicationCards,
   medicationProcedure,
 } from './addMedicationAdministered';
 import {defaults} from './defaults';
 import {missingInRows, pnMedication} from './pnMedication';
 import {beginProcedure} from './procedure';
-import {procedure as shared} from './procedureOptions';
 import {titrate, titrateProcedure} from './titrate';
 
 const set = addMedicationAdministered.do;
@@ -81,31 +79,6 @@ test.each<[what: string, before: PicklistOption | null, typed: [string, string] 
   const {medication, dose, doseUnit, concentration, lotNumber} = row();
   expect([medication, dose, doseUnit?.name, concentration]).toEqual([chosen, ...expected]);
   expect(lotNumber).toBe(concentration ?? '');
-});
-
-test('nothing is suggested for what was discarded, and what was typed stays', async () => {
-  const {dispatch, getState, row, choose, given} = await medicating();
-  const toggle = medicationCards.fields(0).find(({field}) => field === ('wasted' as never));
-  const waste = (wasted: boolean) => dispatch(batch(toggle?.change?.(wasted as never, row() as never, getState()) ?? []));
-  choose(fentanyl);
-  waste(true);
-  expect(given()).toEqual([2, null, undefined]);
-  waste(false);
-  expect(given()).toEqual([2, '50', 'mcg']);
-  waste(true);
-  choose(aspirin);
-  expect(given()).toEqual([1, null, undefined]);
-  dispatch(set.SET_DOSE({dose: '81', medicationAdministered: row()}));
-  for (const wasted of [false, true]) {
-    waste(wasted);
-    expect(given()).toEqual([1, '81', undefined]);
-  }
-  // Stored answers are no suggestions, whatever they are like.
-  waste(false);
-  choose(fentanyl);
-  dispatch(shared.do.SET_IS_FIRST_VISIT(false));
-  waste(true);
-  expect(given()).toEqual([2, '50', 'mcg']);
 });
 
 test.each([

@@ -131,15 +131,16 @@ const given = {
   wasted: false,
   ...blank('lotNumber', 'witness1', 'witness2'),
 };
+const milligrams = row('tb_nhtsa_doseunit', 1);
 const aspirin = {
   ...given,
   medication: row('tb_procedures_meds_data', 102),
   dose: '324',
-  doseUnit: row('tb_nhtsa_doseunit', 1),
+  doseUnit: milligrams,
   route: row('tb_meds_routes', 18),
 };
 const adenosine = {...given, medication: row('tb_procedures_meds_data', 117), ...nothing('dose', 'doseUnit', 'route')};
-const wasted = {...adenosine, wasted: true, witness1: 'K. Stone'};
+const wasted = {...adenosine, dose: '6', doseUnit: milligrams, route: row('tb_meds_routes', 12), wasted: true, witness1: 'K. Stone'};
 /** Beside its rows an entry holds what was set last. */
 const medications = {
   ...wasted,
@@ -221,7 +222,7 @@ const timelineItems = [
   {
     ...item('08:24:00', 'Medication Administered', 'Medications', 'ADD_MEDICATION_ADMINISTERED', '/tabs/medicationsAdministered'),
     labelHeaderFlag: '',
-    eventSubHeader: 'Aspirin By , 324 mg, Via Oral, Adenosine By ,  , Via , Comments: ',
+    eventSubHeader: 'Aspirin By , 324 mg, Via Oral, Adenosine By , 6 mg, Via Intravenous (IV), Comments: ',
   },
 ];
 
