@@ -260,6 +260,18 @@ test('who imports a record again, for its new times, keeps what was corrected, c
   expect(await at(PATIENT)).toMatchObject({firstName: 'John', lastName: 'Caller', age: null, ageUnit: null});
 });
 
+test('a record brings its patient again after a replaced one, but no name that the crew has erased', async () => {
+  const {put, at, bring} = await crewImporting();
+  const record = [field('ID', 'cadRecordId', '90001'), field('PT_FNAME', `${PATIENT}.firstName`, 'Jon')];
+  await bring(...record);
+  put(patientDemographics.do.SET_FIRST_NAME(''));
+  await bring(...record);
+  expect(await at(`${PATIENT}.firstName`)).toBe('');
+  put(patientInformation.do.REPLACE_PATIENT());
+  await bring(...record);
+  expect(await at(`${PATIENT}.firstName`)).toBe('Jon');
+});
+
 test('what is not taken again of the same record stays, and goes with another one', async () => {
   const {at, bring} = await crewImporting();
   const [id, name, street] = [

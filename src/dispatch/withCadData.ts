@@ -22,6 +22,12 @@ const isOfLookedUp = (field: CadField, {patientInformation}: State) => patientIn
 const at = (report: object | null, path: string) => valueAt(report, stepsOf(path));
 /** What the last import wrote into a report. */
 export const importedFields = (report: object | null) => (at(report, 'cadImport.importedCadData') ?? []) as readonly CadField[];
+/** Nobody has corrected a patient who was taken out of the chart: the same record brings them again. */
+export function withoutImportedPatient(report: PcrDocument): PcrDocument {
+  const imported = importedFields(report);
+  const others = imported.filter(field => !isOfPatient(field));
+  return imported.length ? withByPath(report, 'cadImport.importedCadData', others) : report;
+}
 
 const LONGEST_PATH = 3;
 const PATIENT = 'patient.patientDemographics';

@@ -150,12 +150,7 @@ export const patientDemographicsSection = section(patientDemographics)({
     watcher({
       name: 'setAgeFromDob',
       on: [patientDemographics.do.SET_DOB],
-      run: app => {
-        const {dOB, ageUnit} = app.state().patientDemographics;
-        if (dOB) return updateAge(app);
-        // An age is typed next. Years stay; 40 must not become months.
-        setAge(app, {age: null, ageUnit: ageUnit?.id === 'y' ? ageUnit : null});
-      },
+      run: app => (app.state().patientDemographics.dOB ? updateAge(app) : setAge(app, {age: null, ageUnit: null})),
     }),
     watcher({name: 'setAgeFromArrival', on: arrivalDates, run: updateAge}),
   ],

@@ -143,6 +143,16 @@ test('a record comes into the chart whole, after a question, and nothing of the 
   expect(JSON.stringify(await report())).not.toMatch(/Eleanor|Abernathy|Bakery|Latex|Gout|08:00|"then"|R1|Summit|Harold|Okonkwo/);
 });
 
+test('immunizations come with a patient into a chart that had none, and stay', async () => {
+  const {app, put, state, report, loaded} = await crewAtWork();
+  choosePatient(app, 70002, () => {});
+  await loaded();
+  const known = {immunizations: [{immunizationType: influenza}]};
+  expect(state().patientImmunizations).toMatchObject(known);
+  put(patientImmunizations.do.SET_PATIENT_IMMUNIZATIONS_STATUS(null, {immunizationStatusDate: null}));
+  expect((await report()).patient.patientImmunizations).toMatchObject(known);
+});
+
 test('what the server knows of a patient stays; what it lacks the crew finds out, and corrects also later', async () => {
   const signed = {id: 2, name: 'Signed order'};
   const dnr = {appStateLocation: 'patient.patientDemographics.dnr', value: [signed]};

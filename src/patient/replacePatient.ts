@@ -1,3 +1,4 @@
+import {withoutImportedPatient} from '../dispatch/withCadData';
 import {withoutErrorsMatching} from '../fieldrules/ruleErrors';
 import type {PatientRecord} from '../platform/api';
 import {Logger} from '../platform/logger';
@@ -34,7 +35,7 @@ const begun = (state: State) =>
 
 /** Fields that say what was set or removed last, where the crew was, or what a service usually answers. */
 const ASIDE: Readonly<Record<string, readonly string[]>> = {
-  patientDemographics: ['weightUnits', 'heightUnits', 'ageUnit'],
+  patientDemographics: ['weightUnits', 'heightUnits'],
   patientAllergies: ['isLoading', 'allergy'],
   patientMedications: [
     'name',
@@ -75,7 +76,7 @@ function withoutPatient(report: PcrDocument, state: State): PcrDocument {
   const {patient, billing} = begun(state);
   const {xsdErrors = [], ...others} = (report.rules ?? {}) as Partial<State['rules']>;
   return {
-    ...report,
+    ...withoutImportedPatient(report),
     ptid: null,
     patient: {...patientOf(report), ...patient},
     billing,

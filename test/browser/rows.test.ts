@@ -35,6 +35,9 @@ test.for(sizes)('each kind of form row on a %s: from the control to the record, 
   await page.getByRole('button', {name: 'This Year'}).tap();
   expect(await stored()).toMatchObject({plate: '18SUJ', miles: '0.5', ssn: '123-45-6789', rate: '72', year: '2026'});
 
+  await page.getByRole('button', {name: 'Clear Mileage'}).tap();
+  expect((await stored()).miles).toBe('0');
+
   await page.getByText('Immunization type is required').waitFor();
   await field('Vaccine').tap();
   await page.getByTestId('Option_2').tap();

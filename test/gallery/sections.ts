@@ -59,7 +59,7 @@ const typed = group({
     number('miles', 'Mileage', {
       keys: '.',
       disabled: ({plate}) => !plate,
-      leave: ({miles}) => (miles.startsWith('.') ? [set.SET_MILES(`0${miles}`)] : []),
+      leave: ({miles}) => (!miles || miles.startsWith('.') ? [set.SET_MILES(`0${miles}`)] : []),
     }),
     name('town', 'Town', {
       record: name => ({name, code: ''}),

@@ -261,7 +261,7 @@ function ownMessage(state: State, {form, row}: FieldProps) {
   return isGone ? row.gone : row.message?.(record, state);
 }
 
-function Input(props: FieldProps) {
+function Input({leave, ...props}: FieldProps & {readonly leave: false | ((before: Keyed) => void)}) {
   const {form, row} = props;
   const app = useApp();
   const value: unknown = useValue(state => form.record(state)[row.field]);
@@ -280,7 +280,11 @@ function Input(props: FieldProps) {
     const before: unknown = record[row.field];
     const value = next === '' && form.initial[row.field] === null ? null : next;
     if (isSameValue(row, before, value) && !(row.control === 'single' && row.again)) return;
-    const change = () => dispatch(row.change?.(value as never, form.record(app.state()), app.state()) ?? [setting(row.set, value)]);
+    const change = () => {
+      dispatch(row.change?.(value as never, form.record(app.state()), app.state()) ?? [setting(row.set, value)]);
+      // The cross empties a field that isn't open.
+      if (leave) leave(record);
+    };
     const question = row.ask?.(record, state);
     if (!question) return change();
     const buttons = [{text: question.yes, handler: change}, {text: text('common.buttons.Cancel')}];
@@ -336,7 +340,7 @@ export const FormControl = memo(function FormControl({form, row}: FieldProps) {
   return (
     (shown || typing) && (
       <Typing value={tell}>
-        <Input form={form} row={row} />
+        <Input form={form} row={row} leave={!typing && leave} />
       </Typing>
     )
   );

@@ -88,7 +88,7 @@ test('a patient is as old as on the day of the call, whenever the chart is writt
   expect(await stored()).toBe('26 Years');
 });
 
-test('hours stay beside the date of birth; without it the next age is one in years again', async () => {
+test('hours stay beside the date of birth; an erased date takes the age and its unit along', async () => {
   const {app, put, stored} = await begun();
   put(patientDemographics.do.SET_DOB('06/14/2026'));
   put(batch([patientDemographics.do.SET_AGE('2'), patientDemographics.do.SET_AGE_UNIT(unit('h'))]));
@@ -98,6 +98,5 @@ test('hours stay beside the date of birth; without it the next age is one in yea
   expect(await stored()).toBe('null undefined');
   put(patientDemographics.do.SET_DOB('06/14/1986'));
   put(patientDemographics.do.SET_DOB(null));
-  put(patientDemographics.do.SET_AGE('41'));
-  expect(await stored()).toBe('41 Years');
+  expect(await stored()).toBe('null undefined');
 });

@@ -119,8 +119,9 @@ export const section =
       });
     const isStored = (report: Partial<PcrDocument>) => values.some(({from}) => from(report) !== undefined);
     const shown = (report: Partial<PcrDocument>, state: State) => row.shown?.(read(report), state, isStored(report)) ?? read(report);
-    /** What counts as unchanged: where nothing is stored, what the pages show then. */
-    const unchanged = (report: Partial<PcrDocument>, state: State) => (isStored(report) ? read(report) : shown(report, state));
+    const stored = row.stored ?? ((section: S) => section);
+    /** What counts as unchanged: where nothing is stored, what would be stored of what the pages show then. */
+    const unchanged = (report: Partial<PcrDocument>, state: State) => stored(isStored(report) ? read(report) : shown(report, state));
     const write = (report: PcrDocument, mine: S) => {
       const written = values.reduce((written, value) => {
         const next = valueAt(mine, value.field);
@@ -130,7 +131,7 @@ export const section =
       const kept = row.isEmpty?.(mine) ? withValueAt(written, stepsOf(row.place), undefined) : written;
       return row.also?.(kept, mine) ?? kept;
     };
-    const toStore = (state: State, key: string) => row.stored?.(of(state, key)) ?? of(state, key);
+    const toStore = (state: State, key: string) => stored(of(state, key));
     /** What an import has changed, in a section as it was filled in before: where the crew has changed the same, that stays. */
     const withImport = (mine: S, {before, written}: Import, state: State) => {
       const [old, now] = [unchanged(before, state), unchanged(written, state)];
