@@ -1,5 +1,5 @@
 import {afterEach, expect, test, vi} from 'vitest';
-import {charting, saved, stored, storedPatient} from '../../test/crew';
+import {charting, SERVICE, saved, stored, storedPatient} from '../../test/crew';
 import {type Answer, connect, disconnect, held, ONE, refusal, until} from '../../test/server';
 import {signOut} from '../platform/frame/signIn';
 import {guard} from '../platform/guards';
@@ -70,6 +70,24 @@ test('a chart goes as stored, with what was typed last and a number of its own, 
   expect(await stored(pcrId)).toBeUndefined();
   await saved();
   expect(getState().home.pcrDocs).toEqual([]);
+});
+
+test('an uploaded chart is off the list before that can come in sight, and moves no other later', async () => {
+  const {getState, app, press, ended, pcrId} = await uploading();
+  closeChart(app);
+  await saved();
+  createChart(app);
+  await saved();
+  closeChart(app);
+  await saved();
+  openChart(app, getState().home.pcrDocs[0] as never);
+  await saved();
+  // Reading the list takes a while, and here has no end that helps.
+  vi.spyOn(PcrStore.prototype, 'getPCRDocsPerUser').mockRejectedValueOnce(new Error('closed'));
+  press();
+  await ended();
+  await saved();
+  expect(getState().home.filteredPCRDocs.map(report => report.pcrId)).toEqual([pcrId]);
 });
 
 const UNREACHABLE = /^Unable to contact the server/;
@@ -235,6 +253,14 @@ test('two charts go at once; one opened again shows that it is on its way and do
   await gone(second);
   expect(getState().submitChart).toMatchObject({success: true, prid: sent(calls)[0].prid});
   expect(sent(calls).map(({pcrDocumentName}) => pcrDocumentName)).toEqual([pcrId, second]);
+});
+
+test('an upload of a chart that is no longer here closes it and says why', async () => {
+  const {getState, press, pcrId} = await uploading();
+  await new PcrStore(SERVICE).deletePcrDoc(pcrId);
+  press();
+  await until(getState, ({home}) => home.pcr === null);
+  expect(getState().alert).toMatchObject({showAlert: true, message: expect.stringContaining('no longer here')});
 });
 
 test('a chart deleted during its upload is not missed', async () => {

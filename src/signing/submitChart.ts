@@ -12,8 +12,9 @@ import {settings} from '../platform/settings';
 import {type Action, slice} from '../platform/slice';
 import {type Job, type Watcher, watcher} from '../platform/store';
 import {isSameSignIn} from '../platform/user';
+import {listGone} from '../report/engine/chartList';
 import {home, openReportId} from '../report/engine/home';
-import {forgetUnsaved, retryUnsaved, withAllUnsaved} from '../report/engine/saves';
+import {forgetUnsaved, leaveTaken, retryUnsaved, withAllUnsaved} from '../report/engine/saves';
 import {text} from '../resources/text';
 
 const initial = {
@@ -206,6 +207,7 @@ async function uploadChart(job: Job) {
       try {
         if (!isFree || !(await removeUploaded(store, pcrId, posted))) throw refused(text('share.changedMeanwhile'));
         forgetUnsaved(pcrId);
+        listGone(pcrId, job);
         end(result);
         await releaseChart(pcrId);
       } catch (error) {
@@ -228,7 +230,8 @@ async function uploadChart(job: Job) {
           return true;
         });
       end(isHere ? result : {...result, responseMessage: ''});
-      if (isHere && reply && isSignedIn()) put(handleApiError(reply));
+      if (!isHere) leaveTaken(pcrId, job);
+      else if (reply && isSignedIn()) put(handleApiError(reply));
     });
   }
 }

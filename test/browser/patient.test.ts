@@ -3,7 +3,7 @@ import {expect} from 'vitest';
 import {rule} from '../rules';
 import {DEVICES, picture, type Size, see, sizes, test, type Visit} from './browser';
 import {onDevice} from './storedCharts';
-import {openSection, pickAt, press, toCharts, unfold} from './typing';
+import {openSection, pickAt, press, scroll, toCharts, unfold} from './typing';
 
 const toPatient = async (page: Page) => {
   await press(page, 'Create Chart');
@@ -187,6 +187,17 @@ test('an error leads to the entry that it is about, and rules that check at once
   await see(page.getByText('No such one'));
   await page.getByRole('main').getByRole('button', {name: 'Save'}).tap();
   await hasValue(page, 'Policy', 'x');
+});
+
+test("a finger scrolls the list of a patient's medications beside the menu, too", async ({open}) => {
+  const {page} = await open('tablet');
+  await toCharts(page);
+  await toPatient(page);
+  for (const control of ['PatientMedications', 'AddMedication', 'Lookup']) await page.getByTestId(control).tap();
+  const first = page.getByText('Lisinopril', {exact: true}).first();
+  await see(first);
+  await scroll(page, {x: 800, y: 700}, -400);
+  await expect.poll(async () => (await first.boundingBox())?.y).toBeLessThan(0);
 });
 
 test('a finger that bounces loses no allergy, and one that is typed is called added once it is stored', async ({open: visit}) => {

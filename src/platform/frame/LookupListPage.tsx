@@ -16,7 +16,7 @@ interface LookupListPageProps {
   /** A hint above the list. */
   readonly dividerText?: string;
   readonly loading?: boolean;
-  /** The content alone, for a panel beside another page. */
+  /** In a panel beside another page, which is the main part already. */
   readonly hidePageTag?: boolean;
   readonly showHeader?: boolean;
   readonly isAlphabeticalList?: boolean;
@@ -60,10 +60,8 @@ export function LookupListPage({
       </Frame>
     </>
   );
-  return hidePageTag ? (
-    content
-  ) : (
-    <div className="page" id="singleSelectPage">
+  return (
+    <div className="page" id={hidePageTag ? undefined : 'singleSelectPage'}>
       {content}
     </div>
   );

@@ -10,6 +10,22 @@ import {home} from './home';
 
 export const tellUnreadable = (put: Job['put']) => put(showAlert(alertText('chart.noAccess')));
 
+function show(docs: readonly PcrDocument[], put: Job['put']) {
+  put(home.do.SET_PCR_LIST({docs: docs.map(({_fileAttachments, ...report}) => report as PcrDocument)}));
+  put(home.do.APPLY_FILTERS());
+}
+/** A new report stands in the list when that comes in sight: reading it takes a while, and the others would move under the finger. */
+export function listClosed(closed: PcrDocument, {state, put}: Pick<Job, 'state' | 'put'>) {
+  const {pcrDocs} = state().home;
+  if (pcrDocs.length && !pcrDocs.some(({pcrId}) => pcrId === closed.pcrId)) show([closed, ...pcrDocs], put);
+}
+/** The same for one that has left the device. */
+export function listGone(pcrId: string, {state, put}: Pick<Job, 'state' | 'put'>) {
+  const {pcrDocs} = state().home;
+  const left = pcrDocs.filter(report => report.pcrId !== pcrId);
+  if (left.length < pcrDocs.length) show(left, put);
+}
+
 /** Shows the reports that the user has on this device. */
 async function listReports({at, state, put}: Pick<Job, 'at' | 'state' | 'put'>) {
   const {serviceId, userId} = at.user;
@@ -27,8 +43,7 @@ async function listReports({at, state, put}: Pick<Job, 'at' | 'state' | 'put'>) 
     return;
   }
   if (!isCurrent()) return;
-  put(home.do.SET_PCR_LIST({docs: docs.map(({_fileAttachments, ...report}) => report as PcrDocument)}));
-  put(home.do.APPLY_FILTERS());
+  show(docs, put);
 }
 
 /** The three status buttons: the flag that each switches and the action that shows its result. */
@@ -80,12 +95,14 @@ export const chartListWatchers: readonly Watcher[] = [
       try {
         await new PcrStore(serviceId).deletePcrDoc(pcrId);
       } catch (error) {
-        Logger.errorObj('Deleting a chart', error);
-        return isDeviceFull(error) ? job.put(showAlert(alertText('chart.fullNotDeleted'))) : tellUnreadable(job.put);
+        if (isDeviceFull(error)) job.put(showAlert(alertText('chart.fullNotDeleted')));
+        else tellUnreadable(job.put);
+        throw error;
       } finally {
         await releaseChart(pcrId);
       }
       Logger.info(`PCR: ${pcrId} deleted by user: ${userId} in service: ${serviceId}`);
+      listGone(pcrId, job);
       await listReports(job);
     },
   }),

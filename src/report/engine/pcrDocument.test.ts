@@ -54,6 +54,18 @@ test('a chart is created, listed newest first, closed and deleted for good', asy
   expect(await crewOf(getState().home.pcrId)).toEqual([3]);
 });
 
+test('a new chart is in the list when Close leads there, and moves no other later', async () => {
+  const {dispatch, getState, pcrId} = await charting();
+  const app = {put: dispatch, state: getState};
+  closeChart(app);
+  await saved();
+  createChart(app);
+  await saved();
+  const newest = getState().home.pcrId;
+  const shown = await new Promise(done => closeChart(app, () => done(getState().home.filteredPCRDocs.map(report => report.pcrId))));
+  expect(shown).toEqual([newest, pcrId]);
+});
+
 test('what is typed while a chart is being created belongs to it', async () => {
   const {dispatch, getState} = signedIn();
   createChart({put: dispatch, state: getState});

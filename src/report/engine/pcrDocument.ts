@@ -14,7 +14,7 @@ import {getClientVersion} from '../../platform/version';
 import {reloadAllergies} from '../../reference/optionLoaders';
 import {alertText, text} from '../../resources/text';
 import type {State} from '../../state';
-import {tellUnreadable} from './chartList';
+import {listClosed, tellUnreadable} from './chartList';
 import {beginClosing, home, isClosing, type PcrSeed, type PcrStatus} from './home';
 import {changeReport, forgetUnsaved, giveUpSaves, retryUnsaved, storeUpgrade, withUnsaved} from './saves';
 import {begunSections, emptied, filled, upgraded, usualAnswers, withNewSections} from './sectionTable';
@@ -201,10 +201,11 @@ async function saveRuleErrors({action: {left}, at, state, put}: Job<ReturnType<t
   try {
     const stored = (error: RuleError) => !error.reduxStateOnlyFlag;
     const open = {...at, home: {...at.home, isLoading: false}};
-    await changeReport({at: open, state, put}, 'saveRuleErrors', report => {
+    const closed = await changeReport({at: open, state, put}, 'saveRuleErrors', report => {
       const {checkFailed: _, ...rules} = (closing() ? state() : at).rules;
       return {...report, rules: {...rules, xsdErrors: rules.xsdErrors.filter(stored)}};
     });
+    if (closed && closing()) listClosed(closed, {state, put});
   } finally {
     await releaseChart(pcrId);
     if (closing()) {

@@ -27,7 +27,7 @@ const isWaiting = (pcrId: string) => unsavedOf(pcrId).some(([key]) => key !== `$
 const notCreated = new Set<string>();
 export const giveUpSaves = (pcrId: string) => void notCreated.add(pcrId);
 /** Another tab has taken the report while this one stood still. */
-function leaveTaken(pcrId: string, {state, put}: Pick<Job, 'state' | 'put'>) {
+export function leaveTaken(pcrId: string, {state, put}: Pick<Job, 'state' | 'put'>) {
   if (openReportId(state()) !== pcrId || state().submitChart.success) return;
   put(home.do.RESET_PCR());
   put(showAlert(alertText('chart.gone')));
