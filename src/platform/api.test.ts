@@ -57,6 +57,14 @@ test.each<[string, number, (app: App) => Promise<ApiResponse>]>([
   timeout.mockRestore();
 });
 
+test("a chart's number is never one that was kept on the way", async () => {
+  const call = vi.fn(async () => json({status: 200, data: {prid: 500001}}));
+  vi.stubGlobal('fetch', call);
+  const {dispatch: put, getState: state} = startStore();
+  await api.fetchPRID({put, state});
+  expect(call).toHaveBeenCalledWith(expect.stringContaining('/prid'), expect.objectContaining({cache: 'no-store'}));
+});
+
 test('a notice that this version is no longer served is kept and shown when nobody answers', async () => {
   localItem('endOfSupportMap').write(JSON.stringify(['8.0', '9.0', '10.0', '10.1'].map(version => [version, 'Update'])));
   vi.stubGlobal('fetch', async () => json(refusal(503, 'Version 11.0 ends in May.')));

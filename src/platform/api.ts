@@ -13,6 +13,7 @@ export const HttpStatus = {
   UNAUTHORIZED_401: 401,
   NOT_FOUND_404: 404,
   CONFLICT_409: 409,
+  SERVER_ERROR_500: 500,
   SERVICE_UNAVAILABLE_503: 503,
   VERSION_NOT_SUPPORTED_505: 505,
 } as const;
@@ -72,7 +73,9 @@ async function send<Data>(path: string, {method, limit, payload, token}: Call): 
   const post = {method: 'POST', headers: {'Content-Type': 'application/json', ...headers}, body: JSON.stringify({body: payload})};
   Logger.apiCall(method ?? 'POST', url);
   try {
-    const reply = await fetch(url, {...(method ? {method, headers} : post), signal: limit ? AbortSignal.timeout(limit) : null});
+    // A number that the browser, or a gateway on the way, has kept would be that of another chart.
+    const get = {method, headers, cache: 'no-store'} as const;
+    const reply = await fetch(url, {...(method ? get : post), signal: limit ? AbortSignal.timeout(limit) : null});
     const body: unknown = await reply.json().catch(() => undefined);
     if (typeof body !== 'object' || !body) return classifyPage(reply);
     return classify({...(body as ApiResponse<Data>), authenticationJwt: reply.headers.get('authentication')});
@@ -104,9 +107,13 @@ const SILENCE_LIMIT = 20_000;
 /** Whether the server keeps silent. The call itself goes on. */
 export const isSilent = (call: Promise<unknown>): Promise<boolean> =>
   Promise.race([call.then(() => false), new Promise<boolean>(done => setTimeout(() => done(true), SILENCE_LIMIT))]);
-/** Whether a call meets no server, such as behind a network's guest page, or a silent one. */
-export const isUnanswered = async (call: Promise<ApiResponse>): Promise<boolean> =>
-  (await isSilent(call)) || (await call).unreachable === true;
+const FAILED: readonly unknown[] = [HttpStatus.SERVER_ERROR_500, HttpStatus.SERVICE_UNAVAILABLE_503];
+/** Whether a call meets no server, such as behind a network's guest page, a silent one, or one that has failed itself. */
+export const isUnanswered = async (call: Promise<ApiResponse>): Promise<boolean> => {
+  if (await isSilent(call)) return true;
+  const {unreachable, status} = await call;
+  return unreachable === true || FAILED.includes(status);
+};
 
 export interface SignInReply {
   /** `username` is the user's name in the service's database. */

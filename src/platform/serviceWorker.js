@@ -9,10 +9,14 @@ const storeVersion = async () => {
   const cache = await caches.open(VERSION);
   const [page, ...others] = FILES.map(file => new Request(file, {cache: 'no-cache'}));
   await cache.addAll(others);
-  const files = await Promise.all(others.map(file => cache.match(file)));
-  const isPage = reply => reply.headers.get('content-type')?.startsWith('text/html');
+  // What a network says in place of a file, in whatever form, would stay until the next version.
+  const isOther = async file => {
+    const type = (await cache.match(file)).headers.get('content-type') ?? '';
+    return file.url.endsWith('.js') ? !type.includes('javascript') : type.startsWith('text/html');
+  };
+  const areOthers = await Promise.all(others.map(isOther));
   const reply = await fetch(page);
-  if (files.some(isPage) || !(await reply.clone().text()).includes(ENTRY))
+  if (areOthers.includes(true) || !(await reply.clone().text()).includes(ENTRY))
     throw new Error('The server has not all files of the new version yet');
   await cache.put(page, reply);
 };

@@ -86,3 +86,19 @@ test('an update that was cut off takes no files from a page that is open over th
   expect(await page.evaluate(() => caches.keys())).toEqual([first, `next-${first}`]);
   rmSync(site, {recursive: true});
 });
+
+test("a network's own words in place of a script are not stored for it", async ({open}) => {
+  const site = mkdtempSync(join(tmpdir(), 'guest-'));
+  cpSync(inject('site'), site, {recursive: true});
+  const {page} = await open('phone', '/', site, 'allow');
+  await stored(page);
+  const worker = join(site, 'service-worker.js');
+  writeFileSync(worker, readFileSync(worker, 'utf8').replace(/VERSION = "/, '$&next-'));
+  await page.context().route('**/assets/CrewPage-*.js', route => route.fulfill({contentType: 'text/plain', body: 'Welcome'}));
+  const became = await page.evaluate(async () => {
+    const {installing} = await (await navigator.serviceWorker.ready).update();
+    return new Promise(done => installing?.addEventListener('statechange', () => done(installing.state)));
+  });
+  expect(became).toBe('redundant');
+  rmSync(site, {recursive: true});
+});

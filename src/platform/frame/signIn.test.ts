@@ -182,6 +182,7 @@ async function workedBefore() {
 
 describe('with a network, but no way to the server', () => {
   const page: Answer = () => '<html>Welcome to the hospital</html>';
+  const failure: Answer = () => refusal(500, 'The database is down.');
   let usually = () => {};
   beforeEach(async () => {
     await workedBefore();
@@ -190,6 +191,7 @@ describe('with a network, but no way to the server', () => {
   afterEach(() => usually());
   test.each<[string, Answer]>([
     ['a guest page', page],
+    ["the server's own failure", failure],
     ['silence', () => new Promise(() => {})],
   ])('%s in place of the login leads on to what the device holds', async (_, answer) => {
     const calls = connect(TWO, {'/api/Login/login': answer});
@@ -201,7 +203,7 @@ describe('with a network, but no way to the server', () => {
     expect(calls).toHaveLength(1);
   });
 
-  test.each<[string, Answer?]>([['a guest page', page], ['silence']])(
+  test.each<[string, Answer?]>([['a guest page', page], ["the server's own failure", failure], ['silence']])(
     '%s in place of the service leads on, and a late answer changes nothing',
     async (_, answer) => {
       const late = held(() => authentication);
