@@ -182,21 +182,22 @@ test('the revised trauma score follows the Glasgow score on the screen and in th
   const responses = [SET_EYE_RESPONSE({id: 4, name: ''}), SET_VERBAL_RESPONSE({id: 5, name: ''}), SET_MOTOR_RESPONSE({id: 6, name: ''})];
   put(batch([SET_RTS_BP({id: 4, name: '> 89'}), SAVE_RTS_DATA()]));
   put(batch([SET_RTS_RESP({id: 4, name: '10-29'}), SAVE_RTS_DATA()]));
-  expect(await assessment()).toMatchObject({rts: 4.094});
+  expect(await assessment()).toMatchObject({rts: null});
   put(batch([...responses, SAVE_GLASSGOW_COMMA_SCORE()]));
   expect(await assessment()).toMatchObject({gcs1: 15, rts: 7.841});
   put(batch([glassgowCommaScore.do.RESET_GLASSGOW_COMMA_SCORE(), SAVE_GLASSGOW_COMMA_SCORE()]));
-  expect(await assessment()).toMatchObject({gcs1: null, rts: 4.094});
+  expect(await assessment()).toMatchObject({gcs1: null, rts: null});
+  put(batch([...responses, SAVE_GLASSGOW_COMMA_SCORE()]));
 
   // The first digit of an adult's age is a child's.
   put(patientDemographics.do.SET_AGE_UNIT(YEARS));
   for (const age of ['7', '72']) put(patientDemographics.do.SET_AGE(age));
   await enter();
-  expect(state().revisedTraumaScore.rts).toBe(4.094);
+  expect(state().revisedTraumaScore.rts).toBe(7.841);
   put(patientDemographics.do.SET_AGE('7'));
   await enter();
   expect(state().revisedTraumaScore.rts).toBeNull();
-  expect(await assessment()).toMatchObject({rts: 4.094});
+  expect(await assessment()).toMatchObject({rts: 7.841});
 });
 
 test('no Glasgow total is stored beside the reason why there is none', async () => {
@@ -241,7 +242,7 @@ test('"Not done" at the total, taken back after a reload, leaves both scores as 
   press();
   await reopen();
   put(SET_QUALIFIER([{id: 1, name: 'Intubated'}]));
-  expect(await assessment()).toMatchObject({gcs1: null, rts: 4.094});
+  expect(await assessment()).toMatchObject({gcs1: null, rts: null});
   press();
   expect(await assessment()).toMatchObject({gcs1: 15, rts: 7.841});
 });

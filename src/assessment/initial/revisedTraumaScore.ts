@@ -22,10 +22,10 @@ const set = revisedTraumaScore.do;
 const GLASGOW_CODES = [4, 6, 9, 13];
 const TOO_HIGH = 16;
 
-/** Weighted by how much each code says about survival, or the codes' sum; a missing Glasgow total counts as 0. */
-export function revisedScore(glasgow: number | null, bp: PicklistOption, resp: PicklistOption, isWeighted: boolean): number {
-  const total = glasgow ?? 0;
-  const gcs = total < TOO_HIGH ? GLASGOW_CODES.filter(lowest => total >= lowest).length : 0;
+/** Weighted by how much each code says about survival, or the codes' sum. Without a Glasgow total there is none: 0 would mean a coma. */
+export function revisedScore(glasgow: number | null, bp: PicklistOption, resp: PicklistOption, isWeighted: boolean): number | null {
+  if (glasgow === null) return null;
+  const gcs = glasgow < TOO_HIGH ? GLASGOW_CODES.filter(lowest => glasgow >= lowest).length : 0;
   const [systolic, breaths] = [Number(bp.id), Number(resp.id)];
   return isWeighted ? Number((0.9368 * gcs + 0.7326 * systolic + 0.2908 * breaths).toFixed(3)) : gcs + systolic + breaths;
 }

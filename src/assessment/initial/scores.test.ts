@@ -104,7 +104,7 @@ test.each([
   [14, 4, 3, 7.55, 11],
   [3, 0, 0, 0, 0],
   [4, 0, 0, 0.937, 1],
-  [null, 4, 4, 4.094, 8],
+  [null, 4, 4, null, null],
 ])('Glasgow %s with codes %s and %s is %s weighted, %s summed', (total, bp, resp, weighted, summed) => {
   const codes = [scored(bp), scored(resp)] as [PicklistOption, PicklistOption];
   expect(revisedScore(total, ...codes, true)).toBe(weighted);
