@@ -55,11 +55,13 @@ const withSurveys = (report: PcrDocument, bodySurveys: Surveys): PcrDocument => 
 const nextNumber = (surveys: Surveys) => (surveys.at(-1)?.seq ?? 0) + 1;
 
 function withSurvey(report: PcrDocument, survey: AdditionalAssessment): PcrDocument {
-  const others = surveysOf(report).filter(({seq}) => seq !== survey.seq);
+  const surveys = surveysOf(report);
+  const others = surveys.filter(({seq}) => seq !== survey.seq);
+  const stored = surveys.find(({seq}) => seq === survey.seq);
   // One that was changed while it was being deleted comes back to its place: the last one tells the next number.
   return withSurveys(
     report,
-    [...others, survey].toSorted((a, b) => a.seq - b.seq),
+    [...others, {...stored, ...survey}].toSorted((a, b) => a.seq - b.seq),
   );
 }
 /** With the last assessment goes all that they share. */

@@ -107,8 +107,8 @@ async function answer<Data>(
   isWanted = () => true,
 ): Promise<Partial<Data> | undefined> {
   const reply = await call;
-  // What it lacks counts as empty.
-  if (reply.status === HttpStatus.SUCCESS_200) return reply.data ?? {};
+  // What its data lack counts as empty; without any it tells nothing.
+  if (reply.status === HttpStatus.SUCCESS_200 && reply.data) return reply.data;
   if (!isWanted()) return undefined;
   const hasMessage = reply.messages?.some(({status}) => status === reply.status);
   const failure = hasMessage ? reply : createBrokenCallResponse('An error occurred during EKG import. Cause: unknown');

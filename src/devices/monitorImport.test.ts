@@ -369,11 +369,10 @@ test('late answers are dropped, and what was fetched is asked for once', async (
 });
 
 test.each([
-  ['no data', {status: 200, data: null}, []],
+  ['no data', {status: 200, data: null}, 'An error occurred during EKG import. Cause: unknown Status: null'],
   ['no lists', {status: 200, data: {events: null, reports: null}}, []],
   ['rows that are none', {status: 200, data: {events: [null, event(1, '08:00:00')], reports: {}}}, [{id: 1}]],
   ['a refusal to be read', refusal(400, 'Not now.', 'Alert'), 'Not now. Status: 400'],
-  ['neither data nor a word', {status: 204}, 'An error occurred during EKG import. Cause: unknown Status: null'],
 ])('a reply with %s ends the waiting', async (_, reply, comes) => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => {});
   const {put, state} = await importing();

@@ -119,12 +119,15 @@ test('what the lists of the service lack is said in words', async () => {
   const choosing = KINDS.filter(([, {procedureAction}]) => procedureAction);
   const medication = ['Medication', {procedureAction: '104', procInfo: '||1|1|12'}] as const;
   const kinds = [...choosing.filter(([type]) => type !== 'Operations'), medication];
-  const {press, pcrId} = await withButtons(...kinds.map(([procName, button], id) => row(id, {...button, procName, title2: 'at once'})));
-  for (const id of kinds.keys()) press(id);
+  const buttons = kinds.map(([procName, button], id) => row(id, {...button, procName, title2: 'at once'}));
+  const {press, pcrId} = await withButtons(...buttons, row(99, {procName: 'Immobilization', procedureAction: ''}));
+  for (const id of [...kinds.keys(), 99]) press(id);
   await saved();
   const patient = await storedPatient(pcrId);
   for (const [id, [type]] of kinds.entries())
     expect(entriesOf(patient, kindOf(type)), type).toMatchObject([{comments: `Button ${id} at once`}]);
+  // This one names nothing.
+  expect(entriesOf(patient, kindOf('Immobilization'))).toMatchObject([{comments: ''}]);
 });
 
 test('a button that names no kind documents vitals', async () => {

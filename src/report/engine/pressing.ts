@@ -55,7 +55,7 @@ export function infoOf({procInfo}: ButtonRow) {
 
 /** Whether the button names what the service's lists lack: without it the entry would be the same. */
 function namesUnknown(prefill: Prefill, button: ButtonRow, at: State): boolean {
-  if (button.procedureAction == null || !prefill(button, at).length) return false;
+  if (!button.procedureAction || !prefill(button, at).length) return false;
   const chosen = (button: ButtonRow) => JSON.stringify(prefill(button, at), (name, value) => (name === 'key' ? undefined : value));
   return chosen(button) === chosen({...button, procedureAction: null});
 }

@@ -1,7 +1,7 @@
 import {beforeAll, expect, test, vi} from 'vitest';
 import {charting, saved, stored} from '../../../test/crew';
 import {rule} from '../../../test/rules';
-import {type ApplicationRule, rules} from '../../fieldrules/rules';
+import {type ApplicationRule, type RuleError, rules} from '../../fieldrules/rules';
 import {PcrStore} from '../../platform/pcrStore';
 import {indexRulesByAction} from '../../reference/optionLoaders';
 import {options} from '../../reference/options';
@@ -52,6 +52,14 @@ test('errors follow the last digit, however fast it is typed', async () => {
     await vi.waitFor(() => expect(reading.mock.calls.length).toBeGreaterThan(calls), {interval: 0});
   }
   reading.mockRestore();
+  await checked();
+  expect(errors()).toEqual([]);
+});
+
+test('an error of an older report, whose rule had a number, goes when its field is corrected', async () => {
+  const {dispatch, type, errors} = await chartingWith({...TOO_FAST, id: '5'});
+  dispatch(rules.do.SET_XSD_ERRORS([{...TOO_FAST, id: 5}] as unknown as RuleError[]));
+  type('80');
   await checked();
   expect(errors()).toEqual([]);
 });

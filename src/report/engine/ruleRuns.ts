@@ -61,8 +61,9 @@ async function runRules({at, state}: Job, name: string, chosen: readonly Applica
 const replaceErrorsOf =
   ({state, put}: Job, ran: readonly Pick<ApplicationRule, 'id'>[]): Done =>
   errors => {
-    const ids = new Set(ran.map(({id}) => id));
-    put(rules.do.SET_XSD_ERRORS([...state().rules.xsdErrors.filter(({id}) => !ids.has(id)), ...errors]));
+    // An older report may hold an id as a number.
+    const ids = new Set(ran.map(({id}) => String(id)));
+    put(rules.do.SET_XSD_ERRORS([...state().rules.xsdErrors.filter(({id}) => !ids.has(String(id))), ...errors]));
   };
 
 /** After a save. What is noted from now on waits for a later save, so the notes are taken out first. */
