@@ -4,6 +4,8 @@ import {messageOf} from '../fieldrules/fieldChecks';
 import {currentYear} from '../platform/dateTime';
 import {randomKey} from '../platform/randomKey';
 import {slice} from '../platform/slice';
+import {years} from '../reference/optionLists';
+import {options} from '../reference/options';
 import {noOption, type PicklistOption} from '../reference/picklistOption';
 import {section} from '../report/engine/section';
 
@@ -16,8 +18,12 @@ const createImmunizationEntry = () => ({
   year: {id: currentYear(), name: String(currentYear())} as PicklistOption | null,
   otherName: typed,
   upToDate: typed,
+  /** Says what year an untouched card shows; no report holds it. */
+  madeIn: currentYear() as number | undefined,
 });
 type ImmunizationEntry = Readonly<ReturnType<typeof createImmunizationEntry>>;
+/** By the year of now, a card that nobody touched would count as filled from New Year on. */
+const isFilled = ({immunizationType, year, madeIn = currentYear()}: ImmunizationEntry) => Boolean(immunizationType) || year?.id !== madeIn;
 
 export const patientImmunizations = slice(
   'patientImmunizations',
@@ -97,7 +103,10 @@ export const patientImmunizationsSection = section(patientImmunizations)({
     set['patientImmunization/REMOVE_PATIENT_IMMUNIZATION'],
     set.SAVE_IMMUNIZATION,
   ],
-  stored: section => ({...section, immunizations: section.immunizations.filter(({immunizationType}) => immunizationType)}),
+  stored: section => ({
+    ...section,
+    immunizations: section.immunizations.flatMap(entry => (entry.immunizationType ? {...entry, madeIn: undefined} : [])),
+  }),
   shown: withCard,
 });
 
@@ -124,12 +133,15 @@ const cards = cardList<ImmunizationEntry>({
     entry.single('immunizationType', 'Type (required)', {
       wide: 'long',
       options: ({options}) => options.immunizationOptions.immunizationTypeOptions,
-      message: ({immunizationType, year}) => (immunizationType || year?.id === currentYear() ? undefined : 'Immunization type is required'),
+      message: entry => (entry.immunizationType || !isFilled(entry) ? undefined : 'Immunization type is required'),
     }),
     entry.single('year', 'Year', {
       testId: 'ImmunizationYear',
       wide: 'short',
       options: ({options}) => options.immunizationOptions.immunizationYearOptions,
+      // The list was made at the sign-in, perhaps last year.
+      enter: (_, {options: {immunizationOptions}}) =>
+        immunizationOptions.immunizationYearOptions[0]?.id === currentYear() ? [] : [options.do.SET_IMMUNIZATION_YEAR_OPTIONS(years())],
     }),
   ],
   addLabel: 'New',
@@ -150,6 +162,7 @@ export const immunizationsCard = fold({
     set: open => [set['patientImmunization/SET_ACCORDION'](open)],
   },
   form: {initial: patientImmunizations.initial, record: ({patientImmunizations}) => patientImmunizations},
+  filled: ({patientImmunizations: {immunizationStatus, immunizations}}) => Boolean(immunizationStatus) || immunizations.some(isFilled),
   grid: 'packed',
   rows: [
     single('immunizationStatus', 'Status', {

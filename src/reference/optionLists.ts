@@ -45,7 +45,9 @@ const fixed =
   (...names: string[]): Shape =>
   () =>
     names.map((name, id) => ({id, name}));
-const years: Shape = () => Array.from({length: currentYear() - 1899}, (_, n) => currentYear() - n).map(id => ({id, name: String(id)}));
+/** This year first. */
+export const years = (): Options =>
+  Array.from({length: currentYear() - 1899}, (_, n) => currentYear() - n).map(id => ({id, name: String(id)}));
 const last =
   (id: number): Shape =>
   rows =>
