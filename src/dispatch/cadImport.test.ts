@@ -1,5 +1,5 @@
 import {expect, test, vi} from 'vitest';
-import {crewAtWork} from '../../test/crew';
+import {crewAtWork, saved} from '../../test/crew';
 import {connect, held, refusal, until} from '../../test/server';
 import {traumaScoreFor} from '../assessment/initial/traumaScore';
 import {patientDemographics} from '../patient/patientDemographics';
@@ -38,7 +38,10 @@ async function crewImporting(settings: object = {}) {
   put(configurations.do.SET_SERVICE_CONFIG({...state().configurations.serviceConfig, ...settings}));
   const at = async (path: string) => valueAt(await report(), stepsOf(path));
   const bring = (...fields: CadField[]) => importCadData(app, fields);
-  return {...crew, at, bring};
+  /** As the record's boxes stand by themselves, but for those that the crew ticks. */
+  const bringAgain = (record: readonly CadField[], ...ticked: string[]) =>
+    bring(...offeredFields({cadData: record}, state()).filter(({id, performImport}) => performImport || ticked.includes(id)));
+  return {...crew, at, bring, bringAgain};
 }
 
 test.each([
@@ -232,7 +235,7 @@ test('what the crew has corrected since the last import stays with the next, unl
 });
 
 test('who imports a record again, for its new times, keeps what was corrected, cleared and added', async () => {
-  const {put, at, bring} = await crewImporting({PR_DISP_FIELDS: 1});
+  const {put, at, bring, bringAgain} = await crewImporting({PR_DISP_FIELDS: 1});
   put(options.do.SET_EMD_PERFORMED_OPTIONS([yes, no]));
   const record = [
     field('ID', 'cadRecordId', '90001'),
@@ -250,7 +253,7 @@ test('who imports a record again, for its new times, keeps what was corrected, c
   put(patientDemographics.do.SET_MIDDLE_INITIAL('K'));
   put(patientDemographics.do.SET_AGE_UNIT(years));
   put(tripInformation.do.SET_EMD(no));
-  await bring(...record, field('DT_ONSCENE_TIME', 'times.onSceneTime', '08:11:40'));
+  await bringAgain([...record, field('DT_ONSCENE_TIME', 'times.onSceneTime', '08:11:40')]);
   expect(await at('times.onSceneTime')).toBe('08:11:40');
   expect(await at('patient.pickupAddress.address')).toBe('14 Example Street');
   expect(await at(PATIENT)).toMatchObject({firstName: 'John', lastName: '', middleInitial: 'K', age: '8', ageUnit: years});
@@ -261,15 +264,50 @@ test('who imports a record again, for its new times, keeps what was corrected, c
 });
 
 test('a record brings its patient again after a replaced one, but no name that the crew has erased', async () => {
-  const {put, at, bring} = await crewImporting();
+  const {put, at, bring, bringAgain} = await crewImporting();
   const record = [field('ID', 'cadRecordId', '90001'), field('PT_FNAME', `${PATIENT}.firstName`, 'Jon')];
   await bring(...record);
   put(patientDemographics.do.SET_FIRST_NAME(''));
-  await bring(...record);
+  await bringAgain(record);
   expect(await at(`${PATIENT}.firstName`)).toBe('');
   put(patientInformation.do.REPLACE_PATIENT());
-  await bring(...record);
+  await saved();
+  await bringAgain(record);
   expect(await at(`${PATIENT}.firstName`)).toBe('Jon');
+});
+
+test('what the crew itself ticks of a record that it imports again takes the place of its correction', async () => {
+  const {put, state, at, bringAgain, reopen} = await crewImporting();
+  const record = [
+    field('ID', 'cadRecordId', '90001'),
+    {...field('REF_ADDR', 'patient.pickupAddress.address', '12 Example Street'), isAllowedToToggleImport: false},
+    field('REF_ZIP', 'patient.pickupAddress.zip', '49423'),
+    field('PT_FNAME', `${PATIENT}.firstName`, 'Jon'),
+    field('PT_DOB', `${PATIENT}.dOB`, '1958-03-14'),
+  ];
+  const off = (fields = record) =>
+    offeredFields({cadData: fields}, state()).flatMap(({id, performImport, isAllowedToToggleImport}) =>
+      performImport ? [] : [[id, isAllowedToToggleImport]],
+    );
+  await bringAgain(record);
+  expect(off()).toEqual([]);
+  put(pickupAddress.do.SET_ADDRESS('14 Example Street'));
+  put(patientDemographics.do.SET_FIRST_NAME(''));
+  await reopen();
+  expect(off()).toEqual([
+    ['REF_ADDR', true],
+    ['PT_FNAME', true],
+  ]);
+  // The dispatch system has learned more.
+  expect(off(record.map(field => (field.id === 'REF_ADDR' ? {...field, value: '12 Example Court'} : field)))).toEqual([['PT_FNAME', true]]);
+  await bringAgain(record, 'REF_ADDR');
+  expect([await at('patient.pickupAddress'), await at(PATIENT)]).toMatchObject([
+    {address: '12 Example Street', zip: '49423'},
+    {firstName: '', dOB: '03/14/1958'},
+  ]);
+  await bringAgain(record, 'PT_FNAME');
+  expect(await at(`${PATIENT}.firstName`)).toBe('Jon');
+  expect(await at('cadImport.importedCadData')).toMatchObject(record.map(() => ({performImport: true})));
 });
 
 test('what is not taken again of the same record stays, and goes with another one', async () => {
