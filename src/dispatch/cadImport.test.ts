@@ -414,10 +414,10 @@ test('a field of an earlier import that has no place any more holds up no other'
   });
 });
 
+const contact = {id: 1, name: 'Patient Contact Made'};
 test('what followed from an import goes with it, but for what the crew has chosen since', async () => {
   const {put, state, at, bring} = await crewImporting({PR_DISP_FIELDS: 1, PR_NEMSIS35_DISPOSITION: 1});
   const treated = {id: 3, name: 'Treated', nemsis3_unit_dispo: 1, nemsis3_transport_dispo: 5};
-  const contact = {id: 1, name: 'Patient Contact Made'};
   const [byUnit, byOther] = [
     {id: 5, name: 'Transport by This Unit'},
     {id: 6, name: 'Transport by Another Unit'},
@@ -451,6 +451,24 @@ test('what followed from an import goes with it, but for what the crew has chose
   put(tripInformation.do.SET_TRANSPORT_DISPOSITION(byOther));
   await bring(other);
   expect(await at(TRIP)).toMatchObject({...nothing, emdPerformed: no, transportDisposition: byOther});
+});
+
+const noContact = {id: 2, name: 'No Patient Contact'};
+const released = {id: 4, name: 'Released'};
+test.each([
+  ['whose service asks for no details', 0, {id: 3, name: 'Treated'}, noContact],
+  ['that is in no list', 1, {id: 8, name: 'Unknown'}, noContact],
+  ['from which one of them follows', 1, {id: 3, name: 'Treated'}, contact],
+])('details of a disposition that the dispatch system tells stay with one %s', async (_, setting, outcome, unitDisposition) => {
+  const {put, at, bring} = await crewImporting({PR_NEMSIS35_DISPOSITION: setting});
+  put(options.do.SET_DISPOSITION_OPTIONS([{id: 3, name: 'Treated', nemsis3_unit_dispo: 1}]));
+  put(options.do.SET_UNIT_DISPOSITION_OPTIONS([contact, noContact]));
+  await bring(
+    field('OUTCOME', `${TRIP}.disposition`, outcome),
+    field('UNIT_DISPO', `${TRIP}.unitDisposition`, noContact),
+    field('REASON', `${TRIP}.refusalReleaseReason`, [released]),
+  );
+  expect(await at(TRIP)).toMatchObject({disposition: outcome, unitDisposition, refusalReleaseReason: [released]});
 });
 
 test('what the crew types during an import is kept; an import that fails leaves the chart as it was, for good', async () => {

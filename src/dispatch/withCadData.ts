@@ -197,7 +197,7 @@ function tripAfter(before: Trip | undefined, trip: Trip, {state, isBrought}: Imp
   const isNewCard = isBrought(`${TRIP}.emd`) && (trip.emd !== before?.emd || !trip.emdPerformed);
   const isCardGone = before?.emd && !trip.emd && trip.emdPerformed?.id === EMD_PERFORMED;
   const isOtherOutcome = !isSame(before?.disposition, trip.disposition);
-  return {
+  const following: Partial<Trip> = {
     ...(isOtherUnit ? {unit: unitOf(trip.unit ?? trip.__unitOption, state)} : {}),
     ...(isNewCard ? {emdPerformed: emdPerformedOptions.find(({id}) => id === EMD_PERFORMED) ?? null} : {}),
     ...(isCardGone ? {emdPerformed: null} : {}),
@@ -206,6 +206,8 @@ function tripAfter(before: Trip | undefined, trip: Trip, {state, isBrought}: Imp
     ...(isOtherOutcome ? withoutFollowing(trip, dispositionDetails(state, before?.disposition ?? null)) : {}),
     ...(isOtherOutcome && trip.disposition ? dispositionDetails(state, trip.disposition) : {}),
   };
+  // Where nothing follows, what came stays.
+  return Object.fromEntries(Object.entries(following).filter(([field, value]) => hasAnyValue(value) || !isBrought(`${TRIP}.${field}`)));
 }
 
 /** The age follows the date of birth, but for one that came with it. */
