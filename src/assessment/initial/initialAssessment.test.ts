@@ -200,17 +200,20 @@ test('the revised trauma score follows the Glasgow score on the screen and in th
   expect(await assessment()).toMatchObject({rts: 7.841});
 });
 
-test('no Glasgow total is stored beside the reason why there is none', async () => {
+test('no Glasgow total is stored beside the reason why there is none, and no revised trauma score', async () => {
   const {put, assessment, reopen} = await atService();
+  const {SET_RTS_BP, SET_RTS_RESP, SAVE_RTS_DATA} = revisedTraumaScore.do;
+  put(batch([SET_RTS_BP({id: 4, name: '> 89'}), SET_RTS_RESP({id: 4, name: '10-29'}), SAVE_RTS_DATA()]));
   const {SET_EYE_RESPONSE, SET_VERBAL_RESPONSE, SET_MOTOR_RESPONSE, SET_TOTAL_REASON, SAVE_GLASSGOW_COMMA_SCORE} = glassgowCommaScore.do;
   const refused = {id: 8801019, name: 'Refused', element: 'eVitals.23'};
   put(batch([SET_EYE_RESPONSE({id: 4, name: ''}), SET_VERBAL_RESPONSE({id: 5, name: ''}), SET_MOTOR_RESPONSE({id: 6, name: ''})]));
   put(batch([SET_TOTAL_REASON(refused), SAVE_GLASSGOW_COMMA_SCORE()]));
+  expect(await assessment()).toMatchObject({gcs1: null, rts: null});
   await reopen();
   put(glassgowCommaScore.do.SET_QUALIFIER([{id: 1, name: 'Intubated'}]));
   expect(await assessment()).toMatchObject({gcsEye1: {id: 4}, gcs1: null});
   put(batch([SET_TOTAL_REASON(null), SAVE_GLASSGOW_COMMA_SCORE()]));
-  expect(await assessment()).toMatchObject({gcs1: 15});
+  expect(await assessment()).toMatchObject({gcs1: 15, rts: 12});
 });
 
 test('a Glasgow total that was not done stays so in a chart that is opened again, until a response is chosen', async () => {

@@ -30,7 +30,8 @@ export function revisedScore(glasgow: number | null, bp: PicklistOption, resp: P
   return isWeighted ? Number((0.9368 * gcs + 0.7326 * systolic + 0.2908 * breaths).toFixed(3)) : gcs + systolic + breaths;
 }
 
-const {SET_GLASSGOW_COMMA_SCORE, RESET_GLASSGOW_COMMA_SCORE, SAVE_GLASSGOW_COMMA_SCORE, SET_QUALIFIER} = glassgowCommaScore.do;
+const {SET_GLASSGOW_COMMA_SCORE, SET_TOTAL_REASON, RESET_GLASSGOW_COMMA_SCORE, SAVE_GLASSGOW_COMMA_SCORE, SET_QUALIFIER} =
+  glassgowCommaScore.do;
 export const revisedTraumaScoreSection = section(revisedTraumaScore)({
   name: 'saveRTS',
   place: 'prNabc',
@@ -40,13 +41,15 @@ export const revisedTraumaScoreSection = section(revisedTraumaScore)({
   watchers: [
     watcher({
       name: 'calculateRevisedTraumaScore',
-      on: [set.SET_RTS_BP, set.SET_RTS_RESP, set.SET_RTS_DATA, SET_GLASSGOW_COMMA_SCORE, RESET_GLASSGOW_COMMA_SCORE],
+      on: [set.SET_RTS_BP, set.SET_RTS_RESP, set.SET_RTS_DATA, SET_GLASSGOW_COMMA_SCORE, SET_TOTAL_REASON, RESET_GLASSGOW_COMMA_SCORE],
       run: ({state, put}) => {
         const {revisedTraumaScore, glassgowCommaScore, tripInformation, configurations} = state();
         const {rtsBp, rtsResp} = revisedTraumaScore;
+        const {gcs1, gcs2} = glassgowCommaScore;
         if (!rtsBp || !rtsResp) return;
         const isWeighted = configurations.datapointsConfig.DP_RTSCALC === 1 && Boolean(tripInformation.patientCategory?.show_rts);
-        put(set.SET_RTS(revisedScore(glassgowCommaScore.gcs1, rtsBp, rtsResp, isWeighted)));
+        // Beside the reason why there is no total, the responses may still make one.
+        put(set.SET_RTS(revisedScore(gcs2 ? null : gcs1, rtsBp, rtsResp, isWeighted)));
       },
     }),
     // The report keeps the score that the screen shows.
