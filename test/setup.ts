@@ -18,7 +18,6 @@ const storage: Pick<Storage, 'getItem' | 'setItem' | 'removeItem' | 'clear' | 'k
 vi.stubGlobal('localStorage', storage);
 // A test that needs a server says so.
 vi.stubGlobal('navigator', {onLine: false, language: 'en-US'});
-for (const channel of ['log', 'info', 'debug'] as const) vi.spyOn(console, channel).mockImplementation(() => {});
 
 /** Each test starts on an empty device. */
 afterEach(async () => {
