@@ -1,6 +1,6 @@
-import {TypedField, type TypedFieldProps} from './TypedField';
+import {type TextProps, TypedField} from './TypedField';
 
-interface PnnvTextAreaProps extends Omit<TypedFieldProps, 'className'> {
+interface PnnvTextAreaProps extends Omit<TextProps, 'className'> {
   readonly rows?: number;
 }
 

@@ -1,7 +1,7 @@
 import type {ComponentProps} from 'react';
-import {TypedField, type TypedFieldProps} from './TypedField';
+import {type TextProps, TypedField} from './TypedField';
 
-interface TextFieldProps extends Omit<TypedFieldProps, 'hidesLabel'>, Pick<ComponentProps<'textarea'>, 'onBlur'> {
+interface TextFieldProps extends Omit<TextProps, 'hidesLabel'>, Pick<ComponentProps<'textarea'>, 'onBlur'> {
   readonly capitals?: boolean;
 }
 /** Done in place: a value that came back changed would send the caret to its end. */

@@ -20,7 +20,7 @@ function TextArea({onBlur, ...props}: ComponentProps<'textarea'>) {
   );
 }
 
-export interface TypedFieldProps extends Pick<FieldProps, 'label' | 'disabled' | 'error' | 'className'> {
+export interface TextProps extends Pick<FieldProps, 'label' | 'disabled' | 'error' | 'className'> {
   readonly value: string;
   readonly onChange: (value: string) => void;
   /** A heading says it already: the label is for those who can't see that. */
@@ -31,7 +31,7 @@ export interface TypedFieldProps extends Pick<FieldProps, 'label' | 'disabled' |
   readonly phi?: boolean;
   readonly maxLength?: number;
 }
-interface Typed extends TypedFieldProps {
+interface Typed extends TextProps {
   readonly isLong?: boolean;
   readonly foot?: ReactNode;
   /** What else the input takes. */
