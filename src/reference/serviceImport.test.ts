@@ -64,7 +64,7 @@ test('an unreadable document, or a full device, keeps no crew from its charts an
     const {alert, clientData, crew} = state();
     return [clientData.clientDataImportError, crew.baseOptions[0]?.name, crew.vehicleOptions[0]?.name, alert.message];
   };
-  const broken = answer([document('bases', '{"enti'), table('units', 'Medic 11')]);
+  const broken = answer([null, document('bases', '{"enti'), table('units', 'Medic 11')]);
   expect(await served(broken)).toEqual(['', 'North', 'Medic 11', expect.stringContaining('SyntaxError')]);
   const put = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
     throw new DOMException('', 'QuotaExceededError');

@@ -9,6 +9,7 @@ import {
 import {device} from '../platform/device';
 import {type ApiResponse, handleApiError, showAlert, signInAgain} from '../platform/failures';
 import {Logger} from '../platform/logger';
+import {recordsOf} from '../platform/records';
 import {batch} from '../platform/slice';
 import {type App, type Job, type Watcher, watcher} from '../platform/store';
 import {login, services, user} from '../platform/user';
@@ -88,7 +89,7 @@ async function importClientData(run: Run) {
     if (isLate) await takeStored(run);
     const reply = await call;
     if (isLate && !reply.data?.length) return;
-    await storeDocuments(run, service, reply.data ?? []);
+    await storeDocuments(run, service, recordsOf(reply.data));
     const empty = await service.isEmpty();
     if (!holds(run)) return;
     if (empty && !reply.data) put(importFailed(text('shift.noClientDataOffline')));
