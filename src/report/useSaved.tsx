@@ -4,20 +4,21 @@ import {Toast} from '../platform/Toast';
 import {useApp} from '../platform/useApp';
 import {text} from '../resources/text';
 import {openReportId} from './engine/home';
-import {retryUnsaved} from './engine/saves';
+import {retryUnsaved, showWaiting} from './engine/saves';
 
 /** For the Save button of a page whose changes are stored at once: tells whether all of them are. */
 export function useSaved(done: string): readonly [save: () => void, toast: ReactNode] {
-  const {state} = useApp();
+  const app = useApp();
   const [told, setTold] = useState<string>();
   const presses = useRef(0);
   const save = () => {
-    const at = state();
+    const pcrId = openReportId(app.state());
     // What is told of an earlier save says nothing of this one, not even when it is told late.
     const press = ++presses.current;
     setTold(undefined);
     void performWithMutexHOG('saved', async () => {
-      const isStored = await retryUnsaved(openReportId(at));
+      const isStored = await retryUnsaved(pcrId);
+      showWaiting(pcrId, app);
       if (press === presses.current) setTold(isStored ? done : text('chart.lastNotStored'));
     });
   };

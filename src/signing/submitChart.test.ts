@@ -139,8 +139,9 @@ test('a full device uploads also what it could not store, under one number, and 
   await ended();
   expect(getState().submitChart.responseMessage).toContain('too full to remove it');
   press();
+  expect(getState().home.notStored).toBe(true);
   await gone(pcrId);
-  expect(getState().submitChart.success).toBe(true);
+  expect(getState()).toMatchObject({submitChart: {success: true}, home: {notStored: false}});
   const uploads = [...sent(calls), ...sent(again)];
   expect(uploads.map(({prid}) => prid)).toEqual(['500001', '500001', '500001']);
   for (const {pcrContent} of uploads) expect(JSON.parse(pcrContent)).toMatchObject({patient: {patientVitals: [{heartRate: '80'}]}});

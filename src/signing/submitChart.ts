@@ -14,7 +14,7 @@ import {type Job, type Watcher, watcher} from '../platform/store';
 import {isSameSignIn} from '../platform/user';
 import {listGone} from '../report/engine/chartList';
 import {home, openReportId} from '../report/engine/home';
-import {forgetUnsaved, leaveTaken, retryUnsaved, withAllUnsaved} from '../report/engine/saves';
+import {forgetUnsaved, leaveTaken, retryUnsaved, showWaiting, withAllUnsaved} from '../report/engine/saves';
 import {text} from '../resources/text';
 
 const initial = {
@@ -191,6 +191,7 @@ async function uploadChart(job: Job) {
   const end = (result: Partial<SubmitChartResult>) => {
     underWay.delete(pcrId);
     if (isOpen()) put(submitChart.do.SET_POST_SUBMIT_CHART(result));
+    showWaiting(pcrId, job);
   };
   let step = 'fetching PRID';
   try {

@@ -3,7 +3,7 @@ import {expect} from 'vitest';
 import {pathOf, picture, see, test} from './browser';
 import {fillStorage, freeStorage} from './fullDevice';
 import {ownDevice} from './ownDevice';
-import {pick, press, shows, toCharts, type} from './typing';
+import {openSection, pick, press, shows, toCharts, type} from './typing';
 
 const openChart = async (page: Page) => {
   await page.locator('button.report').tap();
@@ -128,15 +128,21 @@ test('with a full device the crew is told, and what was typed is stored as soon 
   await page.getByText('Timeline').tap();
   await page.locator('.timeline-item').tap();
   await fill();
+  const notSaved = page.getByRole('button', {name: 'Not saved'});
   await page.getByRole('button', {name: 'Heart Rate', exact: true}).tap();
-  await page.keyboard.press('7');
-  await see(page.getByText('The last changes could not be stored on this device.'));
-  await picture(page, 'not-saved-phone');
-  await press(page, 'Ok');
-  // The pad is still open.
-  await page.keyboard.press('2');
+  await page.keyboard.type('72', {delay: 50});
+  await see(notSaved);
   await page.getByTestId('doneButton').tap();
   await page.getByTestId('Save').tap();
+  await openSection(page, 'Narrative');
+  const narrative = page.getByLabel('Treatment assessment');
+  await narrative.tap();
+  await page.keyboard.type('Found lying on the floor', {delay: 50});
+  expect(await narrative.inputValue()).toBe('Found lying on the floor');
+  await picture(page, 'not-saved-phone');
+  await notSaved.tap();
+  await see(page.getByText('The last changes could not be stored on this device.'));
+  await press(page, 'Ok');
   await page.getByTestId('Chart').tap();
   await press(page, 'Close');
   await press(page, 'Stay');
@@ -145,6 +151,7 @@ test('with a full device the crew is told, and what was typed is stored as soon 
   await freeStorage(page);
   await press(page, 'Close');
   await openChart(page);
+  expect(await notSaved.count()).toBe(0);
   await page.getByText('Timeline').tap();
   await see(page.getByText('72', {exact: true}));
   await page.reload();
@@ -152,6 +159,8 @@ test('with a full device the crew is told, and what was typed is stored as soon 
   await openChart(page);
   await page.getByText('Timeline').tap();
   await see(page.getByText('72', {exact: true}));
+  await openSection(page, 'Narrative');
+  expect(await narrative.inputValue()).toBe('Found lying on the floor');
   const told = new Set(errors.splice(0).map(line => line.split(' error: ')[0]));
-  expect(told).toEqual(new Set(['savePatientVitals()', expect.stringContaining('Saving failed again')]));
+  expect(told).toEqual(new Set(['savePatientVitals()', 'setNarrativeText()', expect.stringContaining('Saving failed again')]));
 });

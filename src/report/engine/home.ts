@@ -27,6 +27,8 @@ const initial = {
   pcrId: '' as string | null,
   pcr: null as PcrDocument | PcrSeed | null,
   filter: noFilter,
+  /** Something that the crew has entered in it could not be stored yet. */
+  notStored: false,
   upgradeStatus: 'IN_PROGRESS' as UpgradeStatus,
   addressTypeSelected: 0,
   // Scripts of services read the state: these two keep their names; showsFilters and isClosing say what they mean.
@@ -79,7 +81,7 @@ export const home = slice('home', initial, e => ({
   GET_ALL_PCR_DOCS: e.run(home => ({...home, listRead: false})),
   /** The open report is about to be checked, sent or closed: what its pages would store only when they are left is stored now. */
   FINISH_ENTRIES: e.event(),
-  CLEAR_SELECTED_PCR: e.run(home => ({...home, pcrId: '', pcr: null})),
+  CLEAR_SELECTED_PCR: e.run(home => ({...home, pcrId: '', pcr: null, notStored: false})),
   'rules/SAVE_RULE_ERRORS': e.run(home => ({...home, isLoading: true})),
 }));
 

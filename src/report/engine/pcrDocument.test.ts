@@ -96,12 +96,12 @@ test('two tabs lose nothing, and a deleted report is never written back', async 
   expect(await stored(pcrId)).toBeUndefined();
 });
 
-test('a failed save is told once, and Close asks before it leaves without it', async () => {
+test('a failed save is told where no alert takes the next key, and Close asks before it leaves without it', async () => {
   const {dispatch, getState, pcrId} = await charting();
   const full = vi.spyOn(ServiceDatabase.prototype, 'change').mockRejectedValue(new Error('QuotaExceededError'));
   dispatch(crew.do.SET_CREW_LIST([member(1)]));
   await saved();
-  expect(getState().alert).toMatchObject({showAlert: true, header: 'Not saved'});
+  expect(getState()).toMatchObject({home: {notStored: true}, alert: {showAlert: false}});
   const left = vi.fn();
   closeChart({put: dispatch, state: getState}, left);
   await saved();
@@ -137,9 +137,11 @@ test('who leaves without what could not be stored goes where Close was to lead',
   dispatch(onset('10:30:00'));
   closeChart(app, left);
   await saved();
+  expect(getState().home.notStored).toBe(true);
   getState().alert.buttons[1]?.handler?.();
   await saved();
-  expect(getState().home).toMatchObject({pcrId: '', pcr: null, isLoading: false});
+  expect(getState().home).toMatchObject({pcrId: '', pcr: null, isLoading: false, notStored: false});
+  expect(getState().alert.message).toContain('could not be changed');
   expect(left).toHaveBeenCalledOnce();
   full.mockRestore();
   log.mockRestore();
@@ -343,7 +345,7 @@ test('a chart of an older version opens on a full device, and is upgraded with t
   expect(store.getState()).toMatchObject({home: {upgradeStatus: 'COMPLETE'}, pickupAddress: {city: {name: 'Alder'}}});
   store.dispatch(onset('10:30:00'));
   await saved();
-  expect(store.getState().alert.message).toContain('could not be stored');
+  expect(store.getState().home.notStored).toBe(true);
   full.mockRestore();
   store.dispatch(onset('10:31:00'));
   await saved();

@@ -16,7 +16,7 @@ import {alertText, text} from '../../resources/text';
 import type {State} from '../../state';
 import {listClosed, tellUnreadable} from './chartList';
 import {beginClosing, home, isClosing, type PcrSeed, type PcrStatus} from './home';
-import {changeReport, forgetUnsaved, giveUpSaves, retryUnsaved, storeUpgrade, withUnsaved} from './saves';
+import {changeReport, forgetUnsaved, giveUpSaves, retryUnsaved, showWaiting, storeUpgrade, withUnsaved} from './saves';
 import {begunSections, emptied, filled, upgraded, usualAnswers, withNewSections} from './sectionTable';
 import {noteOpened} from './storedReport';
 
@@ -196,15 +196,17 @@ async function saveRuleErrors({action: {left}, at, state, put}: Job<ReturnType<t
     const question = {...alertText('chart.closingUnsaved'), buttons: [{text: 'Stay'}, {text: 'Leave without them', handler: leave}]};
     put(showAlert(closing() ? question : alertText('chart.closedUnsaved')));
     if (closing()) put(home.do.SET_IS_LOADING(false));
+    showWaiting(pcrId, {state, put});
     return;
   }
   try {
     const stored = (error: RuleError) => !error.reduxStateOnlyFlag;
     const open = {...at, home: {...at.home, isLoading: false}};
-    const closed = await changeReport({at: open, state, put}, 'saveRuleErrors', report => {
+    const write = (report: PcrDocument) => {
       const {checkFailed: _, ...rules} = (closing() ? state() : at).rules;
       return {...report, rules: {...rules, xsdErrors: rules.xsdErrors.filter(stored)}};
-    });
+    };
+    const closed = await changeReport({at: open, state, put}, 'saveRuleErrors', write, {lost: text('chart.notChanged')});
     if (closed && closing()) listClosed(closed, {state, put});
   } finally {
     await releaseChart(pcrId);

@@ -97,7 +97,7 @@ test('a chart that lost its last changes keeps no failure of the next chart from
     createChart(app);
     put(enRoute('11:00:00'));
   });
-  expect(state().alert.message).toContain('The last changes could not be stored');
+  expect(state().home.notStored).toBe(true);
 });
 
 test('a chart that another tab has taken while this one stood still is closed, and nothing more is stored of it', async () => {

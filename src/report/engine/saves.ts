@@ -2,7 +2,7 @@ import {showAlert} from '../../platform/failures';
 import {Logger} from '../../platform/logger';
 import {type PcrDocument, PcrStore} from '../../platform/pcrStore';
 import type {Job, Watcher} from '../../platform/store';
-import {alertText} from '../../resources/text';
+import {alertText, text} from '../../resources/text';
 import type {State} from '../../state';
 import {home, openReportId} from './home';
 import {showTimeline} from './showTimeline';
@@ -11,7 +11,7 @@ import {noteStored} from './storedReport';
 /**
  * How a value gets into the report: its setter changes the slice; a watcher made by `saving` hears that and waits for its turn;
  * then it reads the stored report, puts its section in and writes it back, in one transaction. What can't be stored waits here
- * and goes with the next save, or is asked about when the chart is closed.
+ * and goes with the next save, or is asked about when the chart is closed; until then the title bar says so.
  */
 
 type Write = (report: PcrDocument) => PcrDocument;
@@ -58,6 +58,12 @@ async function storeUnsaved(serviceId: string, pcrId: string) {
   return result;
 }
 
+/** Tells the title bar of the open report whether something of it waits. An alert would take the keys that follow. */
+export function showWaiting(pcrId: string, {state, put}: Pick<Job, 'state' | 'put'>) {
+  const waits = isWaiting(pcrId);
+  if (openReportId(state()) === pcrId && state().home.notStored !== waits) put(home.do.SET_NOT_STORED(waits));
+}
+
 interface Change {
   /** Names the list entry that it writes, when it writes one. */
   readonly entry?: string;
@@ -68,7 +74,7 @@ interface Change {
 }
 /**
  * Writes a change into the report that was open when the action was heard and gives the report as written.
- * A failure is told once, not at every key press; what was typed stays on the screen.
+ * When that fails, what was typed stays on the screen.
  */
 export async function changeReport(
   {at, state, put}: Pick<Job, 'at' | 'state' | 'put'>,
@@ -80,7 +86,6 @@ export async function changeReport(
   if (!pcrId || notCreated.has(pcrId)) return undefined;
   const {serviceId} = at.user;
   const key = `${pcrId} ${name} ${entry}`;
-  const isTold = isWaiting(pcrId);
   unsaved.delete(key);
   unsaved.set(key, {write, pcrId, serviceId});
   try {
@@ -90,13 +95,12 @@ export async function changeReport(
       Logger.info(`${name}: PCR ${pcrId} is no longer this tab's`);
       leaveTaken(pcrId, {state, put});
     }
+    showWaiting(pcrId, {state, put});
     return result?.written;
   } catch (error) {
     if (once) unsaved.delete(key);
-    if (lost || !isTold) {
-      const {header, message} = alertText('chart.changeNotStored');
-      put(showAlert({header, message: lost ?? message}));
-    }
+    showWaiting(pcrId, {state, put});
+    if (lost) put(showAlert({header: text('chart.changeNotStored.header'), message: lost}));
     const report = await readWithUnsaved(at).catch(error => Logger.errorObj('Reading what is not saved', error));
     if (report) showTimeline(report, {state, put});
     throw error;
