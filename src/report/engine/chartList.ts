@@ -14,10 +14,12 @@ function show(docs: readonly PcrDocument[], put: Job['put']) {
   put(home.do.SET_PCR_LIST({docs: docs.map(({_fileAttachments, ...report}) => report as PcrDocument)}));
   put(home.do.APPLY_FILTERS());
 }
-/** A new report stands in the list when that comes in sight: reading it takes a while, and the others would move under the finger. */
+/** A report stands in the list as it was closed when that comes in sight: reading it takes a while, and others would move under the finger. */
 export function listClosed(closed: PcrDocument, {state, put}: Pick<Job, 'state' | 'put'>) {
   const {pcrDocs} = state().home;
-  if (pcrDocs.length && !pcrDocs.some(({pcrId}) => pcrId === closed.pcrId)) show([closed, ...pcrDocs], put);
+  const isNew = pcrDocs.every(({pcrId}) => pcrId !== closed.pcrId);
+  const latest = pcrDocs.map(report => (report.pcrId === closed.pcrId ? closed : report));
+  if (pcrDocs.length) show(isNew ? [closed, ...pcrDocs] : latest, put);
 }
 /** The same for one that has left the device. */
 export function listGone(pcrId: string, {state, put}: Pick<Job, 'state' | 'put'>) {

@@ -54,7 +54,7 @@ test('a chart is created, listed newest first, closed and deleted for good', asy
   expect(await crewOf(getState().home.pcrId)).toEqual([3]);
 });
 
-test('a new chart is in the list when Close leads there, and moves no other later', async () => {
+test('a chart is in the list as it was closed when Close leads there, and moves no other later', async () => {
   const {dispatch, getState, pcrId} = await charting();
   const app = {put: dispatch, state: getState};
   closeChart(app);
@@ -62,8 +62,12 @@ test('a new chart is in the list when Close leads there, and moves no other late
   createChart(app);
   await saved();
   const newest = getState().home.pcrId;
-  const shown = await new Promise(done => closeChart(app, () => done(getState().home.filteredPCRDocs.map(report => report.pcrId))));
-  expect(shown).toEqual([newest, pcrId]);
+  const listed = () => new Promise(done => closeChart(app, () => done(getState().home.filteredPCRDocs)));
+  expect(await listed()).toMatchObject([{pcrId: newest}, {pcrId}]);
+  openChart(app, {pcrId} as PcrDocument);
+  await saved();
+  dispatch(patientDemographics.do.SET_LAST_NAME('Whitcombe'));
+  expect(await listed()).toMatchObject([{pcrId: newest}, {pcrId, patient: {patientDemographics: {lastName: 'Whitcombe'}}}]);
 });
 
 test('what is typed while a chart is being created belongs to it', async () => {
