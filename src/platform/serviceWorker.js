@@ -12,7 +12,7 @@ const storeVersion = async () => {
   // What a network says in place of a file, in whatever form, would stay until the next version.
   const isOther = async file => {
     const type = (await cache.match(file)).headers.get('content-type') ?? '';
-    return file.url.endsWith('.js') ? !type.includes('javascript') : type.startsWith('text/html');
+    return file.url.endsWith('.js') ? !/script/i.test(type) : type.startsWith('text/html');
   };
   const areOthers = await Promise.all(others.map(isOther));
   const reply = await fetch(page);

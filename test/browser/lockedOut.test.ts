@@ -87,18 +87,21 @@ test('an update that was cut off takes no files from a page that is open over th
   rmSync(site, {recursive: true});
 });
 
-test("a network's own words in place of a script are not stored for it", async ({open}) => {
+test.for([
+  ["a network's own words in place of a script end an update", 'text/plain', 'redundant'],
+  ["a server's own name for scripts ends none", 'Text/ECMAScript', 'installed'],
+] as const)('%s', async ([, contentType, state], {open}) => {
   const site = mkdtempSync(join(tmpdir(), 'guest-'));
   cpSync(inject('site'), site, {recursive: true});
   const {page} = await open('phone', '/', site, 'allow');
   await stored(page);
   const worker = join(site, 'service-worker.js');
   writeFileSync(worker, readFileSync(worker, 'utf8').replace(/VERSION = "/, '$&next-'));
-  await page.context().route('**/assets/CrewPage-*.js', route => route.fulfill({contentType: 'text/plain', body: 'Welcome'}));
+  await page.context().route('**/assets/CrewPage-*.js', route => route.fulfill({contentType, body: 'Welcome'}));
   const became = await page.evaluate(async () => {
     const {installing} = await (await navigator.serviceWorker.ready).update();
     return new Promise(done => installing?.addEventListener('statechange', () => done(installing.state)));
   });
-  expect(became).toBe('redundant');
+  expect(became).toBe(state);
   rmSync(site, {recursive: true});
 });
