@@ -13,7 +13,6 @@ export const HttpStatus = {
   UNAUTHORIZED_401: 401,
   NOT_FOUND_404: 404,
   CONFLICT_409: 409,
-  SERVER_ERROR_500: 500,
   SERVICE_UNAVAILABLE_503: 503,
   VERSION_NOT_SUPPORTED_505: 505,
 } as const;
@@ -107,12 +106,11 @@ const SILENCE_LIMIT = 20_000;
 /** Whether the server keeps silent. The call itself goes on. */
 export const isSilent = (call: Promise<unknown>): Promise<boolean> =>
   Promise.race([call.then(() => false), new Promise<boolean>(done => setTimeout(() => done(true), SILENCE_LIMIT))]);
-const FAILED: readonly unknown[] = [HttpStatus.SERVER_ERROR_500, HttpStatus.SERVICE_UNAVAILABLE_503];
 /** Whether a call meets no server, such as behind a network's guest page, a silent one, or one that has failed itself. */
 export const isUnanswered = async (call: Promise<ApiResponse>): Promise<boolean> => {
   if (await isSilent(call)) return true;
   const {unreachable, status} = await call;
-  return unreachable === true || FAILED.includes(status);
+  return unreachable === true || (status !== null && status >= 500 && status !== HttpStatus.VERSION_NOT_SUPPORTED_505);
 };
 
 export interface SignInReply {

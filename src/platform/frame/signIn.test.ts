@@ -192,6 +192,7 @@ describe('with a network, but no way to the server', () => {
   test.each<[string, Answer]>([
     ['a guest page', page],
     ["the server's own failure", failure],
+    ['a failure behind the server', () => refusal(504, 'The database does not answer.')],
     ['silence', () => new Promise(() => {})],
   ])('%s in place of the login leads on to what the device holds', async (_, answer) => {
     const calls = connect(TWO, {'/api/Login/login': answer});
