@@ -46,6 +46,7 @@ async function listReports({at, state, put}: Pick<Job, 'at' | 'state' | 'put'>) 
   }
   if (!isCurrent()) return;
   show(docs, put);
+  put(home.do.SET_LIST_READ(true));
 }
 
 /** The three status buttons: the flag that each switches and the action that shows its result. */

@@ -50,13 +50,8 @@ const filtered =
 const opened = (home: Home, {pcr}: {readonly pcr: PcrDocument | PcrSeed}): Home => ({...home, pcr, pcrId: (pcr.pcrId as string) ?? ''});
 
 export const home = slice('home', initial, e => ({
-  SET_PCR_LIST: e.run((home, {docs}: {readonly docs: readonly PcrDocument[]}) => ({
-    ...home,
-    pcrDocs: docs,
-    filteredPCRDocs: docs,
-    listRead: true,
-    listFailed: false,
-  })),
+  SET_PCR_LIST: e.run((home, {docs}: {readonly docs: readonly PcrDocument[]}) => ({...home, pcrDocs: docs, filteredPCRDocs: docs})),
+  SET_LIST_READ: e.set('listRead', {listFailed: false}),
   'user/SET_SERVICE': e.run(home => ({...home, ...noList})),
   'user/RESET_USER': e.run(home => ({...home, ...noList})),
   SET_FILTERED_PCR_LIST: e.named('docs', 'filteredPCRDocs'),

@@ -188,6 +188,26 @@ test('reports that cannot be opened are no empty list: the crew is told once, an
   expect(next.getState().home).toMatchObject({listFailed: false, pcrDocs: [{pcrId: '10000001'}]});
 });
 
+test('a list that cannot be read is told once, whatever is closed after that', async () => {
+  const store = await charting();
+  const app = appOf(store);
+  closeChart(app);
+  await saved();
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const reading = vi.spyOn(PcrStore.prototype, 'getPCRDocsPerUser').mockRejectedValue(new Error('too large'));
+  const told: boolean[] = [];
+  for (const _ of ['first', 'second']) {
+    createChart(app);
+    await saved();
+    closeChart(app);
+    await saved();
+    told.push(app.state().alert.showAlert);
+    app.put(alert.do.RESET_SHOW_ALERT());
+  }
+  expect(told).toEqual([true, false]);
+  for (const spy of [log, reading]) spy.mockRestore();
+});
+
 test('one unreadable report is skipped, never deleted', async () => {
   const {dispatch, getState, pcrId} = await charting();
   const database = new ServiceDatabase(SERVICE);
