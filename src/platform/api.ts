@@ -69,12 +69,13 @@ async function send<Data>(path: string, {method, limit, payload, token}: Call): 
   const url = `${settings.NELV_API_URL ?? ''}${path}`;
   const headers: Record<string, string> = {version: getClientVersion()};
   if (token !== undefined) headers.Authorization = `Bearer ${token}`;
-  const post = {method: 'POST', headers: {'Content-Type': 'application/json', ...headers}, body: JSON.stringify({body: payload})};
+  // A number that the browser, or a gateway on the way, has kept would be that of another chart.
+  const call: RequestInit = method
+    ? {method, headers, cache: 'no-store'}
+    : {method: 'POST', headers: {'Content-Type': 'application/json', ...headers}, body: JSON.stringify({body: payload})};
   Logger.apiCall(method ?? 'POST', url);
   try {
-    // A number that the browser, or a gateway on the way, has kept would be that of another chart.
-    const get = {method, headers, cache: 'no-store'} as const;
-    const reply = await fetch(url, {...(method ? get : post), signal: limit ? AbortSignal.timeout(limit) : null});
+    const reply = await fetch(url, {...call, signal: limit ? AbortSignal.timeout(limit) : null});
     const body: unknown = await reply.json().catch(() => undefined);
     if (typeof body !== 'object' || !body) return classifyPage(reply);
     return classify({...(body as ApiResponse<Data>), authenticationJwt: reply.headers.get('authentication')});

@@ -9,10 +9,11 @@ const storeVersion = async () => {
   const cache = await caches.open(VERSION);
   const [page, ...others] = FILES.map(file => new Request(file, {cache: 'no-cache'}));
   await cache.addAll(others);
-  // What a network says in place of a file, in whatever form, would stay until the next version.
+  // What a network says in place of a file would stay until the next version. Browsers take scripts and styles under their own types alone.
   const isOther = async file => {
     const type = (await cache.match(file)).headers.get('content-type') ?? '';
-    return file.url.endsWith('.js') ? !/script/i.test(type) : type.startsWith('text/html');
+    const own = {js: /script/i, css: /css/i}[file.url.split('.').at(-1)];
+    return own ? !own.test(type) : type.startsWith('text/html');
   };
   const areOthers = await Promise.all(others.map(isOther));
   const reply = await fetch(page);

@@ -88,16 +88,17 @@ test('an update that was cut off takes no files from a page that is open over th
 });
 
 test.for([
-  ["a network's own words in place of a script end an update", 'text/plain', 'redundant'],
-  ["a server's own name for scripts ends none", 'Text/ECMAScript', 'installed'],
-] as const)('%s', async ([, contentType, state], {open}) => {
+  ["a network's own words in place of a script end an update", 'CrewPage-*.js', 'text/plain', 'redundant'],
+  ['the same in place of styles', 'HomePage-*.css', 'text/plain', 'redundant'],
+  ["a server's own name for scripts ends none", 'CrewPage-*.js', 'Text/ECMAScript', 'installed'],
+] as const)('%s', async ([, file, contentType, state], {open}) => {
   const site = mkdtempSync(join(tmpdir(), 'guest-'));
   cpSync(inject('site'), site, {recursive: true});
   const {page} = await open('phone', '/', site, 'allow');
   await stored(page);
   const worker = join(site, 'service-worker.js');
   writeFileSync(worker, readFileSync(worker, 'utf8').replace(/VERSION = "/, '$&next-'));
-  await page.context().route('**/assets/CrewPage-*.js', route => route.fulfill({contentType, body: 'Welcome'}));
+  await page.context().route(`**/assets/${file}`, route => route.fulfill({contentType, body: 'Welcome'}));
   const became = await page.evaluate(async () => {
     const {installing} = await (await navigator.serviceWorker.ready).update();
     return new Promise(done => installing?.addEventListener('statechange', () => done(installing.state)));

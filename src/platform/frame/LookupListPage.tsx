@@ -36,8 +36,8 @@ export function LookupListPage({
   isAlphabeticalList = true,
 }: LookupListPageProps) {
   const Frame = hidePageTag ? 'div' : 'main';
-  const content = (
-    <>
+  return (
+    <div className="page" id={hidePageTag ? undefined : 'singleSelectPage'}>
       <header>
         {showHeader && <PcrTitleHeader />}
         <Toolbar title={listHeader} start={<BackButton testId="BackSingleSelect" onClick={backAction} />} />
@@ -58,11 +58,6 @@ export function LookupListPage({
           />
         )}
       </Frame>
-    </>
-  );
-  return (
-    <div className="page" id={hidePageTag ? undefined : 'singleSelectPage'}>
-      {content}
     </div>
   );
 }
