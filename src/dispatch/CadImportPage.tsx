@@ -56,7 +56,9 @@ interface FieldsProps {
 }
 /** What is to be taken over of a record. */
 function Fields({fields, onCancel, onSave}: FieldsProps) {
-  const [ticked, setTicked] = useState(() => fields.map(({performImport}) => performImport));
+  /** What the crew has ticked or unticked itself; the other boxes are as they are offered. */
+  const [byHand, setByHand] = useState<Readonly<Record<string, boolean>>>({});
+  const isTicked = ({id, performImport}: CadField) => byHand[id] ?? performImport;
   return (
     <>
       <div className="toolbar">
@@ -64,11 +66,15 @@ function Fields({fields, onCancel, onSave}: FieldsProps) {
       </div>
       <div className="content">
         <ul className="list columns">
-          {fields.map(({id, displayLabel, isAllowedToToggleImport}, n) => (
-            <li key={id}>
-              <Tick checked={ticked[n] ?? false} disabled={!isAllowedToToggleImport} onChange={on => setTicked(ticked.with(n, on))}>
-                {displayLabel}
-                {!isAllowedToToggleImport && <small>*Default import</small>}
+          {fields.map(field => (
+            <li key={field.id}>
+              <Tick
+                checked={isTicked(field)}
+                disabled={!field.isAllowedToToggleImport}
+                onChange={on => setByHand({...byHand, [field.id]: on})}
+              >
+                {field.displayLabel}
+                {!field.isAllowedToToggleImport && <small>*Default import</small>}
               </Tick>
             </li>
           ))}
@@ -84,7 +90,7 @@ function Fields({fields, onCancel, onSave}: FieldsProps) {
             className="button primary"
             id="multiselect-modal-save-button"
             data-testid="MultiSelectSave"
-            onClick={() => onSave(fields.filter((_, n) => ticked[n]))}
+            onClick={() => onSave(fields.filter(isTicked).map(field => ({...field, performImport: !byHand[field.id]})))}
           >
             {text('common.buttons.Save')}
           </button>

@@ -1,5 +1,5 @@
 import {expect, test, vi} from 'vitest';
-import {crewAtWork, saved} from '../../test/crew';
+import {crewAtWork} from '../../test/crew';
 import {connect, held, refusal, until} from '../../test/server';
 import {traumaScoreFor} from '../assessment/initial/traumaScore';
 import {patientDemographics} from '../patient/patientDemographics';
@@ -38,10 +38,7 @@ async function crewImporting(settings: object = {}) {
   put(configurations.do.SET_SERVICE_CONFIG({...state().configurations.serviceConfig, ...settings}));
   const at = async (path: string) => valueAt(await report(), stepsOf(path));
   const bring = (...fields: CadField[]) => importCadData(app, fields);
-  /** As the record's boxes stand by themselves, but for those that the crew ticks. */
-  const bringAgain = (record: readonly CadField[], ...ticked: string[]) =>
-    bring(...offeredFields({cadData: record}, state()).filter(({id, performImport}) => performImport || ticked.includes(id)));
-  return {...crew, at, bring, bringAgain};
+  return {...crew, at, bring};
 }
 
 test.each([
@@ -235,7 +232,7 @@ test('what the crew has corrected since the last import stays with the next, unl
 });
 
 test('who imports a record again, for its new times, keeps what was corrected, cleared and added', async () => {
-  const {put, at, bring, bringAgain} = await crewImporting({PR_DISP_FIELDS: 1});
+  const {put, at, bring} = await crewImporting({PR_DISP_FIELDS: 1});
   put(options.do.SET_EMD_PERFORMED_OPTIONS([yes, no]));
   const record = [
     field('ID', 'cadRecordId', '90001'),
@@ -253,7 +250,7 @@ test('who imports a record again, for its new times, keeps what was corrected, c
   put(patientDemographics.do.SET_MIDDLE_INITIAL('K'));
   put(patientDemographics.do.SET_AGE_UNIT(years));
   put(tripInformation.do.SET_EMD(no));
-  await bringAgain([...record, field('DT_ONSCENE_TIME', 'times.onSceneTime', '08:11:40')]);
+  await bring(...record, field('DT_ONSCENE_TIME', 'times.onSceneTime', '08:11:40'));
   expect(await at('times.onSceneTime')).toBe('08:11:40');
   expect(await at('patient.pickupAddress.address')).toBe('14 Example Street');
   expect(await at(PATIENT)).toMatchObject({firstName: 'John', lastName: '', middleInitial: 'K', age: '8', ageUnit: years});
@@ -263,51 +260,32 @@ test('who imports a record again, for its new times, keeps what was corrected, c
   expect(await at(PATIENT)).toMatchObject({firstName: 'John', lastName: 'Caller', age: null, ageUnit: null});
 });
 
+test('what the crew itself ticks of a record that it imports again takes the place of its correction', async () => {
+  const {put, at, bring} = await crewImporting();
+  const record = [
+    field('ID', 'cadRecordId', '90001'),
+    field('PT_FNAME', `${PATIENT}.firstName`, 'Jon'),
+    field('REF_ADDR', 'patient.pickupAddress.address', '12 Example Street'),
+  ];
+  await bring(...record);
+  put(patientDemographics.do.SET_FIRST_NAME('John'));
+  put(pickupAddress.do.SET_ADDRESS('14 Example Street'));
+  await bring(...record.map(each => ({...each, performImport: each.id !== 'PT_FNAME'})));
+  expect(await at(`${PATIENT}.firstName`)).toBe('Jon');
+  expect(await at('patient.pickupAddress.address')).toBe('14 Example Street');
+  expect(await at('cadImport.importedCadData')).toMatchObject(record);
+});
+
 test('a record brings its patient again after a replaced one, but no name that the crew has erased', async () => {
-  const {put, at, bring, bringAgain} = await crewImporting();
+  const {put, at, bring} = await crewImporting();
   const record = [field('ID', 'cadRecordId', '90001'), field('PT_FNAME', `${PATIENT}.firstName`, 'Jon')];
   await bring(...record);
   put(patientDemographics.do.SET_FIRST_NAME(''));
-  await bringAgain(record);
+  await bring(...record);
   expect(await at(`${PATIENT}.firstName`)).toBe('');
   put(patientInformation.do.REPLACE_PATIENT());
-  await saved();
-  await bringAgain(record);
+  await bring(...record);
   expect(await at(`${PATIENT}.firstName`)).toBe('Jon');
-});
-
-test('what the crew itself ticks of a record that it imports again takes the place of its correction', async () => {
-  const {put, state, at, bringAgain, reopen} = await crewImporting();
-  const record = [
-    field('ID', 'cadRecordId', '90001'),
-    {...field('REF_ADDR', 'patient.pickupAddress.address', '12 Example Street'), isAllowedToToggleImport: false},
-    field('REF_ZIP', 'patient.pickupAddress.zip', '49423'),
-    field('PT_FNAME', `${PATIENT}.firstName`, 'Jon'),
-    field('PT_DOB', `${PATIENT}.dOB`, '1958-03-14'),
-  ];
-  const off = (fields = record) =>
-    offeredFields({cadData: fields}, state()).flatMap(({id, performImport, isAllowedToToggleImport}) =>
-      performImport ? [] : [[id, isAllowedToToggleImport]],
-    );
-  await bringAgain(record);
-  expect(off()).toEqual([]);
-  put(pickupAddress.do.SET_ADDRESS('14 Example Street'));
-  put(patientDemographics.do.SET_FIRST_NAME(''));
-  await reopen();
-  expect(off()).toEqual([
-    ['REF_ADDR', true],
-    ['PT_FNAME', true],
-  ]);
-  // The dispatch system has learned more.
-  expect(off(record.map(field => (field.id === 'REF_ADDR' ? {...field, value: '12 Example Court'} : field)))).toEqual([['PT_FNAME', true]]);
-  await bringAgain(record, 'REF_ADDR');
-  expect([await at('patient.pickupAddress'), await at(PATIENT)]).toMatchObject([
-    {address: '12 Example Street', zip: '49423'},
-    {firstName: '', dOB: '03/14/1958'},
-  ]);
-  await bringAgain(record, 'PT_FNAME');
-  expect(await at(`${PATIENT}.firstName`)).toBe('Jon');
-  expect(await at('cadImport.importedCadData')).toMatchObject(record.map(() => ({performImport: true})));
 });
 
 test('what is not taken again of the same record stays, and goes with another one', async () => {
@@ -469,6 +447,25 @@ test.each([
     field('REASON', `${TRIP}.refusalReleaseReason`, [released]),
   );
   expect(await at(TRIP)).toMatchObject({disposition: outcome, unitDisposition, refusalReleaseReason: [released]});
+});
+
+test('no field undoes a correction in the place of another one', async () => {
+  const {put, at, bring} = await crewImporting({PR_NEMSIS35_DISPOSITION: 1});
+  const treated = {id: 3, name: 'Treated', nemsis3_unit_dispo: 1};
+  put(options.do.SET_DISPOSITION_OPTIONS([treated]));
+  put(options.do.SET_UNIT_DISPOSITION_OPTIONS([contact]));
+  const record = [
+    field('ID', 'cadRecordId', '90001'),
+    field('OUTCOME', `${TRIP}.disposition`, treated),
+    field('UNIT_DISPO', `${TRIP}.unitDisposition`, noContact),
+    field('REF_ADDR', 'patient.pickupAddress.address', '12 Example Street'),
+  ];
+  await bring(...record);
+  put(tripInformation.do.SET_DISPOSITION(released));
+  put(pickupAddress.do.SET_ADDRESS('14 Example Street'));
+  await bring(...record);
+  expect(await at(TRIP)).toMatchObject({disposition: released, unitDisposition: null});
+  expect(await at('patient.pickupAddress.address')).toBe('14 Example Street');
 });
 
 test('what the crew types during an import is kept; an import that fails leaves the chart as it was, for good', async () => {

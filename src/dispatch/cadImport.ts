@@ -9,7 +9,7 @@ import {changeFromOutside} from '../report/engine/outside';
 import {entrySection} from '../report/engine/section';
 import {text} from '../resources/text';
 import type {State} from '../state';
-import {correctedFields, isOfLookedUp, isOfPatient, isPatientEntered, withCadData} from './withCadData';
+import {isOfPatient, isPatientEntered, withCadData} from './withCadData';
 
 /** The records of the dispatch system, and what was imported of them. */
 export const cadImport = slice(
@@ -108,13 +108,13 @@ export const cadImportSection = entrySection(cadImport)({
   ],
 });
 
-/** The fields of a record as the crew is offered them: no patient who was looked up or entered is replaced unasked, and no correction. */
+/** The fields of a record as the crew is offered them: who the patient is was looked up, or entered, and isn't replaced unasked. */
 export function offeredFields({cadData}: CadRecord, state: State): readonly CadField[] {
-  const isPatientKnown = state.patientInformation.searchImport || isPatientEntered(state);
-  const corrected = correctedFields(cadData, state);
+  const {searchImport} = state.patientInformation;
+  if (!searchImport && !isPatientEntered(state)) return cadData;
   return cadData.map(field => {
-    if (!(isPatientKnown && isOfPatient(field)) && !corrected.includes(field.id)) return field;
-    return {...field, performImport: false, isAllowedToToggleImport: field.isAllowedToToggleImport || !isOfLookedUp(field, state)};
+    if (!isOfPatient(field)) return field;
+    return {...field, performImport: false, isAllowedToToggleImport: field.isAllowedToToggleImport || !searchImport};
   });
 }
 

@@ -1,4 +1,4 @@
-import {ageOf, type patientDemographics} from '../patient/patientDemographics';
+import {ageOf, type patientDemographics, patientDemographicsSection} from '../patient/patientDemographics';
 import type {CadField} from '../platform/api';
 import {Logger} from '../platform/logger';
 import {withByPath} from '../platform/paths';
@@ -8,7 +8,6 @@ import type {PicklistOption} from '../reference/picklistOption';
 import {emptyReport, fitting, isKept} from '../report/engine/fitting';
 import {patientOf, withPatient} from '../report/engine/patient';
 import {stepsOf, valueAt} from '../report/engine/places';
-import {sectionTable} from '../report/engine/sectionTable';
 import {timesSection} from '../report/times';
 import type {State} from '../state';
 import {asEntered, DESTINATION, PICKUP, TRIP} from './enteredValue';
@@ -19,7 +18,7 @@ import {dispatchIdAccess, dispositionDetails, type tripInformation, unitOf} from
 
 export const isOfPatient = ({id}: CadField) => id.startsWith('PT_');
 /** A patient who was looked up isn't replaced by what a caller said. */
-export const isOfLookedUp = (field: CadField, {patientInformation}: State) => patientInformation.searchImport && isOfPatient(field);
+const isOfLookedUp = (field: CadField, {patientInformation}: State) => patientInformation.searchImport && isOfPatient(field);
 const at = (report: object | null, path: string) => valueAt(report, stepsOf(path));
 /** What the last import wrote into a report. */
 export const importedFields = (report: object | null) => (at(report, 'cadImport.importedCadData') ?? []) as readonly CadField[];
@@ -90,18 +89,19 @@ interface Import {
 }
 /** What tells a record of the dispatch system from others. */
 const recordOf = (fields: readonly CadField[]) => fields.find(({id}) => id === 'ID')?.value;
-const isSameRecord = (last: readonly CadField[], fields: readonly CadField[]) =>
-  hasAnyValue(recordOf(fields)) && isSame(recordOf(last), recordOf(fields));
-/** The fields take the place of those of the last import. What the crew has changed since stays, unless they bring it. */
+/** The fields take the place of those of the last import. What the crew has changed since stays, unless the record says something new, or is another one. */
 function replaceFields(before: PcrDocument, fields: readonly CadField[], state: State): Import & {readonly imported: readonly CadField[]} {
   const last = importedFields(before);
+  const isSameRecord = hasAnyValue(recordOf(fields)) && isSame(recordOf(last), recordOf(fields));
   // What isn't taken again of the same record is still true.
-  const kept = isSameRecord(last, fields) ? last.filter(({id}) => !fields.some(field => field.id === id)) : [];
-  const emptied = last.reduce((left, field) => {
-    const path = kept.includes(field) || isOfLookedUp(field, state) ? undefined : pathOf(field, state);
+  const kept = isSameRecord ? last.filter(({id}) => !fields.some(field => field.id === id)) : [];
+  const former = last.flatMap(field => {
+    if (kept.includes(field)) return [];
+    const path = isOfLookedUp(field, state) ? undefined : pathOf(field, state);
     const stored = path && isPlace(before, path) ? at(before, path) : undefined;
-    return path && stored !== undefined && isSame(stored, field.value) ? withoutValue(left, path) : left;
-  }, before);
+    return path && stored !== undefined ? {path, value: field.value, isCorrected: !isSame(stored, field.value)} : [];
+  });
+  const emptied = former.reduce((left, {path, isCorrected}) => (isCorrected ? left : withoutValue(left, path)), before);
 
   const brought = new Set<string>();
   const imported = [...kept];
@@ -109,8 +109,13 @@ function replaceFields(before: PcrDocument, fields: readonly CadField[], state: 
     try {
       const value = asEntered(field, state);
       const path = pathOf(field, state);
+      // What the crew itself has ticked is meant.
+      const isOld =
+        isSameRecord &&
+        field.performImport &&
+        former.some(earlier => earlier.isCorrected && earlier.path === path && isSame(earlier.value, value));
       // What the dispatch system leaves open takes nothing away.
-      const isTold = path !== undefined && (hasAnyValue(value) || value === false);
+      const isTold = path !== undefined && !isOld && (hasAnyValue(value) || value === false);
       const next = isTold ? withImported(written, path, value) : written;
       if (isTold) brought.add(path);
       imported.push({...field, value, performImport: true});
@@ -241,24 +246,10 @@ export function withCadData(report: PcrDocument, fields: readonly CadField[], st
   return {...timed, cadImport: {...state.cadImport, isLoading: false, importedCadData: imported, importSuccess: true}};
 }
 
-/** The open report as its pages show it. */
-const shownReport = (state: State) =>
-  Object.entries(sectionTable()).reduce((report, [key, {store}]) => store(report, state, key), (state.home.pcr ?? {}) as PcrDocument);
-
-/** The ids of those fields that would only undo what the crew has corrected since it imported the same record. */
-export function correctedFields(fields: readonly CadField[], state: State): readonly string[] {
-  const report = shownReport(state);
-  const last = importedFields(report);
-  if (!isSameRecord(last, fields)) return [];
-  const again = withCadData(report, fields, state);
-  const isCorrected = ({appStateLocation, value}: CadField) =>
-    appStateLocation && !isSame(at(report, appStateLocation), value) && isSame(at(again, appStateLocation), value);
-  return last.filter(isCorrected).map(({id}) => id);
-}
-
 const USUAL = ['weightUnits', 'heightUnits'];
 /** Whether the crew has entered something about the patient: what the last import brought doesn't count. */
 export function isPatientEntered(state: State): boolean {
-  const {patientDemographics = {}} = patientOf(withCadData(shownReport(state), [], state));
+  const report = patientDemographicsSection.store((state.home.pcr ?? {}) as PcrDocument, state, 'patientDemographics');
+  const {patientDemographics = {}} = patientOf(withCadData(report, [], state));
   return Object.entries(patientDemographics as object).some(([field, value]) => !USUAL.includes(field) && hasAnyValue(value));
 }

@@ -182,6 +182,7 @@ export interface CadField {
   readonly displayLabel: string;
   /** Up to three keys joined by dots; what has none is only shown. */
   readonly appStateLocation?: string | null;
+  /** Whether its box is on by itself. */
   readonly performImport: boolean;
   readonly isAllowedToToggleImport: boolean;
 }

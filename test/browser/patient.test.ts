@@ -189,6 +189,34 @@ test('an error leads to the entry that it is about, and rules that check at once
   await hasValue(page, 'Policy', 'x');
 });
 
+test('a corrected name stays when its dispatch record is imported again, until the crew ticks it', async ({open}) => {
+  const {page} = await open('phone');
+  await toCharts(page);
+  await press(page, 'Create Chart');
+  const bring = async (...ticked: readonly string[]) => {
+    await openSection(page, 'CadImport');
+    await page.getByTestId('DisableUnitFiltering').tap();
+    await page.getByTestId('CadRecord_90001').tap();
+    for (const field of ticked) await page.getByRole('checkbox', {name: field}).tap();
+    await page.getByTestId('MultiSelectSave').tap();
+  };
+  const isNamed = async (name: string) => {
+    await page.getByText('Successfully imported CAD data').waitFor();
+    await page.getByText('Patient Information').tap();
+    await page.getByTestId('PatientDemographics').tap();
+    await hasValue(page, 'FirstName', name);
+  };
+  await bring();
+  await isNamed('PATIENT');
+  await page.getByTestId('FirstName').fill('Patience');
+  await bring();
+  await press(page, 'Ok');
+  await isNamed('Patience');
+  await bring('Patient First Name');
+  await press(page, 'Ok');
+  await isNamed('PATIENT');
+});
+
 test("a finger scrolls the list of a patient's medications beside the menu, too", async ({open}) => {
   const {page} = await open('tablet');
   await toCharts(page);
