@@ -31,14 +31,12 @@ test('a typed age outlives a slip at the date of birth; one that follows from th
     expect(age()).toBe('4');
   }
   // Seen only after the field was left.
-  type('DOB', '0');
-  type('DOB', null);
-  expect(age()).toBe('4');
+  for (const slip of ['0', '03/14/2086']) {
+    type('DOB', slip);
+    type('DOB', null);
+    expect(age()).toBe('4');
+  }
   type('DOB', '03/14/1986');
   type('DOB', '0', null);
-  expect(age()).toBeNull();
-  type('DOB', '03/14/1986');
-  type('DOB', '03/14/2086');
-  type('DOB', null);
   expect(age()).toBeNull();
 });

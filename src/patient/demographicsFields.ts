@@ -1,6 +1,7 @@
 import {type Form, type FormField, listsOf, rowsOf} from '../controls/rows/formField';
 import {addressFields} from '../dispatch/address';
 import {directionsTo} from '../dispatch/directions';
+import {isValidNemsisDOB} from '../platform/dateTime';
 import {deviceLayout} from '../platform/deviceLayout';
 import type {State} from '../state';
 import {patientAddress, patientDemographics} from './patientDemographics';
@@ -67,9 +68,9 @@ export const afterNames: readonly FormField<Demographics>[] = [
     mask: 'fullDate',
     phi,
     wide: 'line of-3',
-    // A whole date takes its age along when it is erased. A slip doesn't: a child would get an adult's doses.
+    // An erased date takes its age along. What was no date of birth gave none: without the one that was typed, a child would get an adult's doses.
     leave: ({dOB}, _, {dOB: erased, age, ageUnit}) =>
-      dOB || erased?.length === 'MM/DD/YYYY'.length || !age ? [] : [set.SET_AGE(age), set.SET_AGE_UNIT(ageUnit)],
+      dOB || isValidNemsisDOB(erased ?? '') || !age ? [] : [set.SET_AGE(age), set.SET_AGE_UNIT(ageUnit)],
   }),
   ...ageOn('Tablet'),
   ...ageOn('Mobile'),
