@@ -25,6 +25,10 @@ test('a typed age outlives a slip at the date of birth; one that follows from th
   const store = signedIn();
   const {type} = fillingIn(store, [group({form, rows: afterNames})]);
   const age = () => store.getState().patientDemographics.age;
+  const months = {id: 'm', name: 'Months'};
+  store.dispatch(patientDemographics.do.SET_AGE_UNIT(months));
+  type('DOB', '0', null);
+  expect(store.getState().patientDemographics.ageUnit).toEqual(months);
   store.dispatch(patientDemographics.do.SET_AGE('4'));
   for (const slip of ['0', '03/14/1986']) {
     type('DOB', slip, null);
