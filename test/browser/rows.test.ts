@@ -28,7 +28,10 @@ test.for(sizes)('each kind of form row on a %s: from the control to the record, 
   expect([await field('Plate').count(), await field('Miles').isDisabled()]).toEqual([1, true]);
   await field('Plate').fill('18j');
   await page.keyboard.press('ArrowLeft');
-  await page.keyboard.type('su');
+  await page.keyboard.type('s');
+  // A phone's keyboard may still change what it composes.
+  const keyboard = await page.context().newCDPSession(page);
+  for (const text of ['y', 'u']) await keyboard.send('Input.imeSetComposition', {text, selectionStart: 1, selectionEnd: 1});
   await type('Miles', '.5');
   await type('Ssn', '123456789');
   await type('Rate', '72');

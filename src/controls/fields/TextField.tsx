@@ -32,9 +32,14 @@ export const TextField = ({capitals, onBlur, ...field}: TextFieldProps) => (
       autoCorrect: 'off',
       spellCheck: false,
       onBlur,
-      onChange: ({target}) => {
-        correct(target, capitals);
+      onChange: ({target, nativeEvent}) => {
+        // Corrected while the keyboard still composes them, letters would come twice.
+        if (!(nativeEvent instanceof InputEvent && nativeEvent.isComposing)) correct(target, capitals);
         field.onChange(target.value);
+      },
+      onCompositionEnd: ({currentTarget}) => {
+        correct(currentTarget, capitals);
+        field.onChange(currentTarget.value);
       },
     }}
   />
