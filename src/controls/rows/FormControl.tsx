@@ -261,7 +261,7 @@ function ownMessage(state: State, {form, row}: FieldProps) {
   return isGone ? row.gone : row.message?.(record, state);
 }
 
-function Input({leave, ...props}: FieldProps & {readonly leave: false | ((before: Keyed) => void)}) {
+function Input({leave, ...props}: FieldProps & {readonly leave: ((before: Keyed) => void) | undefined}) {
   const {form, row} = props;
   const app = useApp();
   const value: unknown = useValue(state => form.record(state)[row.field]);
@@ -283,7 +283,7 @@ function Input({leave, ...props}: FieldProps & {readonly leave: false | ((before
     const change = () => {
       dispatch(row.change?.(value as never, form.record(app.state()), app.state()) ?? [setting(row.set, value)]);
       // The cross empties a field that isn't open.
-      if (leave) leave(record);
+      leave?.(record);
     };
     const question = row.ask?.(record, state);
     if (!question) return change();
@@ -340,7 +340,7 @@ export const FormControl = memo(function FormControl({form, row}: FieldProps) {
   return (
     (shown || typing) && (
       <Typing value={tell}>
-        <Input form={form} row={row} leave={!typing && leave} />
+        <Input form={form} row={row} leave={typing ? undefined : leave} />
       </Typing>
     )
   );
