@@ -4,7 +4,7 @@ import {Toast} from '../platform/Toast';
 import {useApp} from '../platform/useApp';
 import {text} from '../resources/text';
 import {openReportId} from './engine/home';
-import {retryUnsaved, showWaiting} from './engine/saves';
+import {retryUnsaved} from './engine/saves';
 
 /** For the Save button of a page whose changes are stored at once: tells whether all of them are. */
 export function useSaved(done: string): readonly [save: () => void, toast: ReactNode] {
@@ -17,8 +17,7 @@ export function useSaved(done: string): readonly [save: () => void, toast: React
     const press = ++presses.current;
     setTold(undefined);
     void performWithMutexHOG('saved', async () => {
-      const isStored = await retryUnsaved(pcrId);
-      showWaiting(pcrId, app);
+      const isStored = await retryUnsaved(pcrId, app);
       if (press === presses.current) setTold(isStored ? done : text('chart.lastNotStored'));
     });
   };

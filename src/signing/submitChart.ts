@@ -102,7 +102,7 @@ async function fetchPrid(job: Job, store: PcrStore, pcrId: string): Promise<PcrD
     return report;
   };
   const report = await inTurn('fetchPridSaga', async () => {
-    await retryUnsaved(pcrId);
+    await retryUnsaved(pcrId, job);
     return read();
   });
   if (report.prid) return report;

@@ -83,8 +83,10 @@ export const home = slice('home', initial, e => ({
 /** The open report is being closed: what is typed now belongs to none. */
 export const isClosing = ({home}: State) => home.isLoading;
 export const showsFilters = ({home}: State) => home.hideComponent;
-/** The report that a change made in this state belongs to: the open one or the one being created. */
-export const openReportId = (state: State): string => (isClosing(state) ? '' : state.home.pcrId || state.pcr.pcrId);
+/** The open report or the one being created, also while it is being closed. */
+export const shownReportId = ({home, pcr}: State): string => home.pcrId || pcr.pcrId;
+/** The report that a change made in this state belongs to. */
+export const openReportId = (state: State): string => (isClosing(state) ? '' : shownReportId(state));
 
 /**
  * Leaves the open report, if there is one; its saves and what the crew is asked come in their turn.

@@ -328,7 +328,7 @@ test('a chart that was deleted in another tab is not opened', async () => {
   expect(store.getState().pcr.exception).toContain('upgradePCR() error: Error: PCR 5');
 });
 
-test('what could not be stored is there again when its chart is opened again', async () => {
+test('what could not be stored is there again when its chart is opened again, and is told until it is stored', async () => {
   const store = await charting();
   const app = appOf(store);
   const log = vi.spyOn(console, 'error').mockImplementation(() => {});
@@ -347,12 +347,16 @@ test('what could not be stored is there again when its chart is opened again', a
   // Nor does a tab that wants the chart take it from the crew.
   const stillFull = vi.spyOn(ServiceDatabase.prototype, 'change').mockRejectedValue(new Error('QuotaExceededError'));
   await giveUpChart(app, store.pcrId);
+  const left = (await stored(store.pcrId)) as PcrDocument;
+  openChart(app, left);
+  await saved();
+  expect(store.getState()).toMatchObject({home: {notStored: true}, times: {onsetTime: '10:30:00'}});
+  openChart(app, other);
+  await saved();
   stillFull.mockRestore();
-  openChart(app, (await stored(store.pcrId)) as PcrDocument);
+  openChart(app, left);
   await saved();
-  expect(store.getState().times.onsetTime).toBe('10:30:00');
-  closeChart(app);
-  await saved();
+  expect(store.getState()).toMatchObject({home: {notStored: false}, times: {onsetTime: '10:30:00'}});
   expect(await stored(store.pcrId)).toMatchObject({times: {onsetTime: '10:30:00'}});
   log.mockRestore();
 });

@@ -13,10 +13,9 @@ import {type App, type Job, type Watcher, watcher} from '../../platform/store';
 import {getClientVersion} from '../../platform/version';
 import {reloadAllergies} from '../../reference/optionLoaders';
 import {alertText, text} from '../../resources/text';
-import type {State} from '../../state';
 import {listClosed, tellUnreadable} from './chartList';
-import {beginClosing, home, isClosing, type PcrSeed, type PcrStatus} from './home';
-import {changeReport, forgetUnsaved, giveUpSaves, retryUnsaved, showWaiting, storeUpgrade, withUnsaved} from './saves';
+import {beginClosing, home, isClosing, type PcrSeed, type PcrStatus, shownReportId} from './home';
+import {changeReport, forgetUnsaved, giveUpSaves, noteUpgrade, retryUnsaved, withUnsaved} from './saves';
 import {begunSections, emptied, filled, upgraded, usualAnswers, withNewSections} from './sectionTable';
 import {noteOpened} from './storedReport';
 
@@ -134,7 +133,7 @@ export const giveUpChart = (app: App, pcrId: string) =>
   performWithMutexHOG('giveUpChart', async () => {
     if (app.state().home.pcrId === pcrId) return closeChart(app, () => app.put(showAlert(alertText('chart.taken'))));
     // Closed on a full device, it may fit now.
-    if (await retryUnsaved(pcrId)) return releaseChart(pcrId);
+    if (await retryUnsaved(pcrId, app)) return releaseChart(pcrId);
     app.put(showAlert(alertText('chart.closedUnsaved')));
   });
 
@@ -158,7 +157,9 @@ async function upgradePCR(job: Job<Action & {readonly pcr: PcrDocument}>) {
     noteOpened(report);
     const fill = filled(withUnsaved(report), state());
     show([...emptied(), home.do.ON_SELECT_PCR({pcr: report}), ...fill, home.do.SET_UPGRADE_STATUS('COMPLETE')]);
-    if (report !== stored) await storeUpgrade(serviceId, pcrId, upgrade);
+    if (report !== stored) noteUpgrade(serviceId, pcrId, upgrade);
+    // Also what could not be stored before it was left.
+    await retryUnsaved(pcrId, job);
   } catch (error) {
     // Also of a slice that can't take in what is stored.
     showFailure();
@@ -184,11 +185,10 @@ function handleCrudPcrException({state, put}: Job) {
 
 /** Stores the rule errors with the report and leaves it, unless something typed can't be stored and the crew wants to stay. */
 async function saveRuleErrors({action: {left}, at, state, put}: Job<ReturnType<typeof rules.do.SAVE_RULE_ERRORS>>) {
-  const idOf = ({home, pcr}: State) => home.pcrId || pcr.pcrId;
-  const pcrId = idOf(at);
+  const pcrId = shownReportId(at);
   // Else another report was chosen meanwhile, and perhaps closed too: the sections are its own now.
-  const closing = () => isClosing(state()) && idOf(state()) === pcrId;
-  if (pcrId && !(await retryUnsaved(pcrId))) {
+  const closing = () => isClosing(state()) && shownReportId(state()) === pcrId;
+  if (pcrId && !(await retryUnsaved(pcrId, {state, put}))) {
     const leave = () => {
       forgetUnsaved(pcrId);
       put(rules.do.SAVE_RULE_ERRORS({left}));
@@ -196,7 +196,6 @@ async function saveRuleErrors({action: {left}, at, state, put}: Job<ReturnType<t
     const question = {...alertText('chart.closingUnsaved'), buttons: [{text: 'Stay'}, {text: 'Leave without them', handler: leave}]};
     put(showAlert(closing() ? question : alertText('chart.closedUnsaved')));
     if (closing()) put(home.do.SET_IS_LOADING(false));
-    showWaiting(pcrId, {state, put});
     return;
   }
   try {

@@ -57,9 +57,9 @@ test('a call time typed while the chart is being created can be cleared', async 
 });
 
 test('a call time that was stored only at the second try can be cleared', async () => {
-  const {put, pcrId} = await crew();
+  const {app, put, pcrId} = await crew();
   await onFullDevice(() => put(enRoute('10:30:00')));
-  expect(await retryUnsaved(pcrId)).toBe(true);
+  expect(await retryUnsaved(pcrId, app)).toBe(true);
   put(enRoute(''));
   await saved();
   expect(await stored(pcrId)).toMatchObject({times: {enRouteTime: ''}});

@@ -4,7 +4,7 @@ import {type PcrDocument, PcrStore} from '../../platform/pcrStore';
 import type {Job, Watcher} from '../../platform/store';
 import {alertText, text} from '../../resources/text';
 import type {State} from '../../state';
-import {home, openReportId} from './home';
+import {home, openReportId, shownReportId} from './home';
 import {showTimeline} from './showTimeline';
 import {noteStored} from './storedReport';
 
@@ -61,7 +61,7 @@ async function storeUnsaved(serviceId: string, pcrId: string) {
 /** Tells the title bar of the open report whether something of it waits. An alert would take the keys that follow. */
 export function showWaiting(pcrId: string, {state, put}: Pick<Job, 'state' | 'put'>) {
   const waits = isWaiting(pcrId);
-  if (openReportId(state()) === pcrId && state().home.notStored !== waits) put(home.do.SET_NOT_STORED(waits));
+  if (shownReportId(state()) === pcrId && state().home.notStored !== waits) put(home.do.SET_NOT_STORED(waits));
 }
 
 interface Change {
@@ -131,16 +131,15 @@ export const saving = ({write, ...row}: SavingRow & {readonly write: (report: Pc
   savingBy({...row, save: at => report => write(report, at)});
 
 /** Tries once more what could not be stored of a report; true when nothing of the crew's is left unsaved. */
-export async function retryUnsaved(pcrId: string): Promise<boolean> {
+export async function retryUnsaved(pcrId: string, app: Pick<Job, 'state' | 'put'>): Promise<boolean> {
   const [first] = unsavedOf(pcrId);
   if (first) await storeUnsaved(first[1].serviceId, pcrId).catch(error => Logger.errorObj('Saving failed again', error));
+  showWaiting(pcrId, app);
   return !isWaiting(pcrId);
 }
-/** Stores what the opening of a report has changed, at the latest with the next save: it opens on a full device, too. */
-export async function storeUpgrade(serviceId: string, pcrId: string, write: Write) {
-  unsaved.set(`${pcrId} ${UPGRADE}`, {write, pcrId, serviceId});
-  await retryUnsaved(pcrId);
-}
+/** What the opening of a report has changed is stored at the latest with the next save: it opens on a full device, too. */
+export const noteUpgrade = (serviceId: string, pcrId: string, write: Write) =>
+  void unsaved.set(`${pcrId} ${UPGRADE}`, {write, pcrId, serviceId});
 /** A stored report with what could not be written into it. */
 export const withUnsaved = (report: PcrDocument): PcrDocument => writeUnsaved(report).written;
 /** The same for whoever takes it for the whole: nothing where a change can't be written at all. */
