@@ -133,7 +133,7 @@ test('a chart that a full device cannot delete stays, and the crew is told', asy
 });
 
 test('who leaves without what could not be stored goes where Close was to lead', async () => {
-  const {dispatch, getState} = await charting();
+  const {dispatch, getState, pcrId} = await charting();
   const app = {put: dispatch, state: getState};
   const log = vi.spyOn(console, 'error').mockImplementation(() => {});
   const full = vi.spyOn(ServiceDatabase.prototype, 'change').mockRejectedValue(new Error('QuotaExceededError'));
@@ -147,6 +147,10 @@ test('who leaves without what could not be stored goes where Close was to lead',
   expect(getState().home).toMatchObject({pcrId: '', pcr: null, isLoading: false, notStored: false});
   expect(getState().alert.message).toContain('could not be changed');
   expect(left).toHaveBeenCalledOnce();
+  // Nothing is left over that would be asked about the next time.
+  openChart(app, {pcrId} as PcrDocument);
+  await saved();
+  expect(getState().home).toMatchObject({pcrId, notStored: false});
   full.mockRestore();
   log.mockRestore();
 });
