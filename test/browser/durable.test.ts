@@ -140,6 +140,11 @@ test('with a full device the crew is told, and what was typed is stored as soon 
   await page.keyboard.type('Found lying on the floor', {delay: 50});
   expect(await narrative.inputValue()).toBe('Found lying on the floor');
   await picture(page, 'not-saved-phone');
+  // Above the keyboard of a phone held sideways.
+  const upright = page.viewportSize() ?? expect.fail('no screen');
+  await page.setViewportSize({width: 844, height: 200});
+  await see(notSaved);
+  await page.setViewportSize(upright);
   await notSaved.tap();
   await see(page.getByText('The last changes could not be stored on this device.'));
   await press(page, 'Ok');
