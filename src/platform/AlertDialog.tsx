@@ -18,6 +18,8 @@ export function AlertDialog({header, subHeader, message, buttons, onClose, id, t
   useLayoutEffect(() => {
     const opened = dialog.current;
     opened?.showModal();
+    // Not its first button: who is typing when it opens would press that by the next space, and never read what was asked.
+    opened?.focus();
     return () => opened?.close();
   }, []);
   // Closed first: the handler may open the next alert.
@@ -31,6 +33,7 @@ export function AlertDialog({header, subHeader, message, buttons, onClose, id, t
       className="alert custom-alert"
       role="alertdialog"
       ref={dialog}
+      tabIndex={-1}
       id={id}
       data-testid={testId}
       aria-labelledby={header ? `${labels}-header` : `${labels}-message`}

@@ -208,3 +208,26 @@ test('where the checks themselves were out of reach the crew starts anew, and th
   await see(page.getByText('This chart has been successfully uploaded.'));
   errors.length = 0;
 });
+
+test('who is typing when a session ends is told, and signed out by no space', async ({open}) => {
+  const {page, errors} = await open('phone');
+  await createChart(page);
+  let answer = () => {};
+  const isTyping = new Promise<void>(done => {
+    answer = done;
+  });
+  await page.route('**/api/DatabaseAmb/prid', async route => {
+    await isTyping;
+    await route.fulfill({status: 401, headers: {'www-authenticate': 'Bearer'}});
+  });
+  await page.getByTestId('Share').tap();
+  await uploadButton(page).tap();
+  await openSection(page, 'Narrative');
+  await page.getByLabel('Treatment assessment').tap();
+  answer();
+  const told = page.getByText('You must log back in');
+  await see(told);
+  await page.keyboard.press('Space');
+  expect(await told.isVisible()).toBe(true);
+  expect(errors.splice(0)).toEqual([expect.stringContaining('Status: 401')]);
+});
