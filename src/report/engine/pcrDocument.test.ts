@@ -145,12 +145,15 @@ test('who leaves without what could not be stored goes where Close was to lead',
   getState().alert.buttons[1]?.handler?.();
   await saved();
   expect(getState().home).toMatchObject({pcrId: '', pcr: null, isLoading: false, notStored: false});
-  expect(getState().alert.message).toContain('could not be changed');
   expect(left).toHaveBeenCalledOnce();
-  // Nothing is left over that would be asked about the next time.
+  // Nothing is left over that would be told or asked the next time.
+  dispatch(alert.do.RESET_SHOW_ALERT());
   openChart(app, {pcrId} as PcrDocument);
   await saved();
   expect(getState().home).toMatchObject({pcrId, notStored: false});
+  closeChart(app);
+  await saved();
+  expect(getState()).toMatchObject({home: {pcrId: ''}, alert: {showAlert: false}});
   full.mockRestore();
   log.mockRestore();
 });

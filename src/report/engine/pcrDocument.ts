@@ -205,7 +205,7 @@ async function saveRuleErrors({action: {left}, at, state, put}: Job<ReturnType<t
       const {checkFailed: _, ...rules} = (closing() ? state() : at).rules;
       return {...report, rules: {...rules, xsdErrors: rules.xsdErrors.filter(stored)}};
     };
-    const closed = await changeReport({at: open, state, put}, 'saveRuleErrors', write, {once: true, lost: text('chart.notChanged')});
+    const closed = await changeReport({at: open, state, put}, 'saveRuleErrors', write, {once: true});
     if (closed && closing()) listClosed(closed, {state, put});
   } finally {
     await releaseChart(pcrId);
