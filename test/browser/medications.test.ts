@@ -43,6 +43,8 @@ test.for(sizes)('a withheld medication is refused without its name and reason on
   await page.getByTestId('Save').tap();
   for (const missing of ['Medication is required', 'Value is required']) {
     await see(page.getByText(missing));
+    // It answers none: the second alert comes by the press that closes the first.
+    await page.keyboard.press('Space');
     await press(page, 'Ok');
   }
   await press(page, 'Delete Medication 1');
