@@ -82,6 +82,8 @@ export async function tellAccident(page: Page) {
   await page.getByRole('dialog').getByText('Not Recorded').tap();
   await see(page.getByText('This will erase the text that is written there'));
   await page.getByRole('alertdialog').getByRole('button', {name: 'Cancel'}).tap();
+  // Who came by the keyboard goes on from there.
+  await see(page.locator('button:focus', {hasText: 'Cannot Complete'}));
 
   await page.getByTestId('Share').tap();
   await page.getByRole('link', {name: 'Cardiac Etiology'}).tap();
