@@ -101,7 +101,6 @@ test('with every listed element off nothing changes', async () => {
 });
 
 test('a licence that the device refuses is withdrawn, and can be saved again', async () => {
-  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
   const {bring, report, state} = await scanning();
   await report();
   const full = vi.spyOn(ServiceDatabase.prototype, 'change').mockRejectedValue(new Error('full'));
@@ -109,5 +108,4 @@ test('a licence that the device refuses is withdrawn, and can be saved again', a
   expect(state().patientDemographics.firstName).toBe('Jo');
   full.mockRestore();
   expect(await bring()).toMatchObject({isStored: true, stored: {firstName: 'ELEANOR'}});
-  log.mockRestore();
 });

@@ -312,7 +312,6 @@ test('nothing comes in twice, and what the crew has stored meanwhile stays', asy
 });
 
 test('a procedure to which no vitals point stands at its own time; an event without vitals holds up no other', async () => {
-  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
   const {bring, state, patient} = await importing();
   const alone = event(2, '08:05:00', {procedure: 'Rescue'}, {clientEventId: null, vsAction: null});
   await bring([event(3, '08:10:00'), alone, event(1, '08:00:00'), {...event(4, '08:20:00'), eventVitals: null}]);
@@ -321,11 +320,9 @@ test('a procedure to which no vitals point stands at its own time; an event with
   expect(state().timeline.filteredItems?.map(({event, labelHeader}) => `${event} ${labelHeader}`)).toEqual([
     ...['Vitals 08:00:00', 'Vitals 08:05:00', 'Rescue 08:05:00', 'Vitals 08:10:00'],
   ]);
-  log.mockRestore();
 });
 
 test('an import that the device refuses is withdrawn, and can be tried again', async () => {
-  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
   const {bring, state, app, patient} = await importing();
   const full = vi.spyOn(ServiceDatabase.prototype, 'change').mockRejectedValue(new Error('full'));
   expect(await bring([event(1, '08:00:00')], [strip])).toBe(false);
@@ -335,7 +332,6 @@ test('an import that the device refuses is withdrawn, and can be tried again', a
   expect((await patient()).patientVitals ?? []).toEqual([]);
   expect(await saveMonitorImport(app)).toBe(true);
   expect((await patient()).patientVitals).toHaveLength(1);
-  log.mockRestore();
 });
 
 test.each([
@@ -374,7 +370,6 @@ test.each([
   ['rows that are none', {status: 200, data: {events: [null, event(1, '08:00:00')], reports: {}}}, [{id: 1}]],
   ['a refusal to be read', refusal(400, 'Not now.', 'Alert'), 'Not now. Status: 400'],
 ])('a reply with %s ends the waiting', async (_, reply, comes) => {
-  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
   const {put, state} = await importing();
   connect(ONE, {[LISTS]: () => reply});
   put(set.SET_SELECTED_POWER_ON_TIME(powerOn));
@@ -383,7 +378,6 @@ test.each([
   const {ekgImport, apiErrorHandler} = state();
   if (typeof comes === 'string') expect(apiErrorHandler).toMatchObject({showAlert: true, errorMessage: comes});
   else expect(ekgImport).toMatchObject({isLoading: false, eventsList: comes, reportsList: []});
-  log.mockRestore();
 });
 
 test.each([
@@ -405,7 +399,6 @@ test.each([
   ['a refusal', refusal(400, 'Not now.')],
   ['one that says no way to show it', {status: 400, messages: [{status: 400, message: 'Not now.'}]}],
 ])('only a failure of its own closes the import: %s', async (_, answer) => {
-  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
   const {put, state} = await importing();
   connect(ONE, {'/api/Daxoran/power-on-times': () => answer});
   put(set.GET_POWER_ON_TIME_LIST_RESULTS());
@@ -413,11 +406,9 @@ test.each([
   put(set.RESET_EKG_AFTER_FLOW_COMPLETES());
   expect(state().ekgImport.hasFailed).toBe(false);
   expect(state().ekgImport.monitorOptions[0]).toMatchObject({id: 0});
-  log.mockRestore();
 });
 
 test('each attachment shows its own picture; one that fails can be asked for again and closes no import', async () => {
-  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
   const {bring, put, state} = await importing();
   await bring([], [strip, {...strip, id: 2}, {...strip, id: 3}]);
   const look = async (reportId: number) => {
@@ -434,11 +425,9 @@ test('each attachment shows its own picture; one that fails can be asked for aga
   });
   expect(await look(2)).toEqual([false, 'picture 2', false]);
   expect(await look(3)).toEqual([false, 'picture 2', 'picture 3']);
-  log.mockRestore();
 });
 
 test('a deleted attachment stays when the device refuses; two at once go both', async () => {
-  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
   const {bring, put, state, report} = await importing();
   await bring([], [strip, {...strip, id: 2}, {...strip, id: 3}]);
   const full = vi.spyOn(ServiceDatabase.prototype, 'change').mockRejectedValue(new Error('full'));
@@ -450,5 +439,4 @@ test('a deleted attachment stays when the device refuses; two at once go both', 
   put(set.DELETE_REPORT_ATTACHMENT('3'));
   expect((await report())?._ekgReportAttachments).toMatchObject([{id: '62001'}]);
   expect(state().ekgImport.reportAttachments).toMatchObject([{id: '62001'}]);
-  log.mockRestore();
 });

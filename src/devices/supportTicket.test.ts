@@ -95,7 +95,6 @@ test('while the server is silent charts are saved; its late answer leaves the ne
 });
 
 test('a refused ticket stays as it was written, and so does one whose chart cannot be read', async () => {
-  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
   const crew = await crewAtWork();
   const {state, begin, submit} = asking(crew.app, () => ({...refusal(400, 'Not now.'), data: {}}));
   const written = {isLoading: false, ticketId: null, questionOrProblem: 'Why?'};
@@ -110,5 +109,4 @@ test('a refused ticket stays as it was written, and so does one whose chart cann
   expect(state().apiErrorHandler.errorMessage).toContain('An error occurred while creating nelv support ticker. Cause: Error: no disk');
   expect(state().nelvSupportTicket).toMatchObject(written);
   reading.mockRestore();
-  log.mockRestore();
 });

@@ -146,7 +146,6 @@ test('the times of an import stand on the timeline; the next import takes them a
 
 test('what cannot be written is left out, the rest arrives', async () => {
   const {report, bring} = await crewImporting();
-  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
   await bring(
     field('PT_DOB', 'patient.patientDemographics.dOB', 'unknown'),
     field('LIST', 'patient.patientVitals.heartRate', 80),
@@ -156,7 +155,6 @@ test('what cannot be written is left out, the rest arrives', async () => {
     field('LONG', 'patient.pickupAddress.city.name', 'Holland'),
     field('PT_AGE', 'patient.patientDemographics.age', 72),
   );
-  log.mockRestore();
   const imported = await report();
   expect(imported?.patient).not.toHaveProperty('patientVitals');
   expect(imported).toMatchObject({
@@ -183,9 +181,7 @@ test.each([
   const fitting = field('ID', 'cadRecordId', '90001');
   await bring(fitting);
   const before = await report();
-  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
   await bring(field(path.endsWith('age') ? 'PT_AGE' : 'ODD', path, value), fitting);
-  log.mockRestore();
   expect(before).toMatchObject({cadRecordId: '90001', patient: {patientVitals: [{heartRate: '80'}]}});
   expect(await report()).toEqual(before);
 });
@@ -473,11 +469,9 @@ test('what the crew types during an import is kept; an import that fails leaves 
   const done = bring(field('REF_ADDR', 'patient.pickupAddress.address', '12 Example Street'));
   put(disposition.do.SET_LOCATION('Demo General'));
   await done;
-  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
   const full = vi.spyOn(ServiceDatabase.prototype, 'change').mockRejectedValue(new Error('QuotaExceededError'));
   expect(await bring(field('REF_ZIP', 'patient.pickupAddress.zip', '49423'))).toBe(false);
   full.mockRestore();
-  log.mockRestore();
   put(pickupAddress.do.SET_APT_SUITE_ROOM('4'));
   expect(await at('patient.pickupAddress')).toMatchObject({address: '12 Example Street', zip: '', aptSuiteRoom: '4'});
   expect(await at('disposition.destination.name')).toBe('Demo General');

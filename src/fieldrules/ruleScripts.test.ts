@@ -92,7 +92,6 @@ test('each rule runs as if it were alone', () => {
 });
 
 test('a hundred endless rules keep nobody waiting for a minute, and the one after them runs', () => {
-  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
   let now = 0;
   const clock = vi.spyOn(performance, 'now').mockImplementation(() => {
     now += 5;
@@ -103,11 +102,9 @@ test('a hundred endless rules keep nobody waiting for a minute, and the one afte
   expect(errors.map(({errorMessage}) => errorMessage)).toEqual([...endless.map(() => FAILED), '1']);
   expect(now).toBeLessThan(10_000);
   clock.mockRestore();
-  log.mockRestore();
 });
 
 test('a rule that goes on filling long lists is stopped as soon as any other', () => {
-  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
   const begun = process.cpuUsage();
   const errors = runApplicationRules(
     [rule('', 'return () => { const list = Array(1e6).fill(0); for (;;) list.concat(list); }')],
@@ -116,7 +113,6 @@ test('a rule that goes on filling long lists is stopped as soon as any other', (
   );
   expect(errors.map(({errorMessage}) => errorMessage)).toEqual([FAILED]);
   expect(process.cpuUsage(begun).user / 1000).toBeLessThan(3000);
-  log.mockRestore();
 });
 
 test('of far too many errors the first ones stand for all, and the log has their number', () => {

@@ -90,7 +90,6 @@ describe('with a connection', () => {
   test('the notice that this version ends stays until it is closed, whatever is logged meanwhile', async () => {
     const endOfSupport = {endOfSupportSet: true, endOfSupportMessage: 'Please update by May.'};
     const user = {userId: 1001, username: 'DB_MEDIC'};
-    const log = vi.spyOn(console, 'error').mockImplementation(() => {});
     connect(ONE, {
       '/api/Login/login': () => ({status: 200, data: {user, services: ONE, endOfSupport}}),
       '/api/ClientData/retrieve': () => ({...refusal(200, 'Nothing new.', 'Log'), data: []}),
@@ -102,7 +101,6 @@ describe('with a connection', () => {
     closeChart(app);
     await saved();
     expect(app.state().apiErrorHandler).toMatchObject({showToast: true, errorMessage: 'Please update by May.'});
-    log.mockRestore();
   });
 
   test('of two services the last one touched is entered, and keeps its own documents and token', async () => {
@@ -261,7 +259,6 @@ test('a connection lost before the choice of a service leads on to what the devi
   expect([secureRoutesOpen(app.state()), app.state().apiErrorHandler.showToast]).toEqual([true, false]);
 });
 test('a connection lost at the first sign-in on this device is told', async () => {
-  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
   const app = application();
   connect(TWO);
   await signIn(app, 'medic1', 'secret-1');
@@ -269,7 +266,6 @@ test('a connection lost at the first sign-in on this device is told', async () =
   await chooseService(app, B);
   expect(secureRoutesOpen(app.state())).toBe(false);
   expect(app.state().apiErrorHandler).toMatchObject({showToast: true, errorMessage: expect.stringMatching(UNREACHABLE)});
-  log.mockRestore();
 });
 
 test('whom the server calls by another name than they type signs in without a connection, too', async () => {

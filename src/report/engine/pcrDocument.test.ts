@@ -121,7 +121,6 @@ test('a failed save is told where no alert takes the next key, and Close asks be
 
 test('a chart that a full device cannot delete stays, and the crew is told', async () => {
   const {dispatch, getState, pcrId} = await charting();
-  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
   const full = vi.spyOn(IDBObjectStore.prototype, 'delete').mockImplementation(() => {
     throw new DOMException('', 'QuotaExceededError');
   });
@@ -129,13 +128,12 @@ test('a chart that a full device cannot delete stays, and the crew is told', asy
   await saved();
   expect(getState().alert.message).toContain('This device is full');
   expect(await stored(pcrId)).toMatchObject({pcrId});
-  for (const spy of [log, full]) spy.mockRestore();
+  full.mockRestore();
 });
 
 test('who leaves without what could not be stored goes where Close was to lead', async () => {
   const {dispatch, getState, pcrId} = await charting();
   const app = {put: dispatch, state: getState};
-  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
   const full = vi.spyOn(ServiceDatabase.prototype, 'change').mockRejectedValue(new Error('QuotaExceededError'));
   const left = vi.fn();
   dispatch(onset('10:30:00'));
@@ -155,7 +153,6 @@ test('who leaves without what could not be stored goes where Close was to lead',
   await saved();
   expect(getState()).toMatchObject({home: {pcrId: ''}, alert: {showAlert: false}});
   full.mockRestore();
-  log.mockRestore();
 });
 
 test('a chart that cannot be created asks for a fresh sign-in and stores nothing', async () => {
@@ -200,7 +197,6 @@ test('a list that cannot be read is told once, whatever is closed after that', a
   const app = appOf(store);
   closeChart(app);
   await saved();
-  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
   const reading = vi.spyOn(PcrStore.prototype, 'getPCRDocsPerUser').mockRejectedValue(new Error('too large'));
   const told: boolean[] = [];
   for (const _ of ['first', 'second']) {
@@ -212,7 +208,7 @@ test('a list that cannot be read is told once, whatever is closed after that', a
     app.put(alert.do.RESET_SHOW_ALERT());
   }
   expect(told).toEqual([true, false]);
-  for (const spy of [log, reading]) spy.mockRestore();
+  reading.mockRestore();
 });
 
 test('one unreadable report is skipped, never deleted', async () => {
@@ -298,7 +294,6 @@ test.each<[what: string, sections: object]>([
   ['a timeline that is no list', {version: '11.0', patient: {timelineItems: {}}}],
   ['a section that no rule can read', {patient: {pickupAddress: {city: 'Alder'}, patientDemographics: 'lost'}}],
 ])('a chart with %s is not opened, and its text stays to the byte', async (_, sections) => {
-  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
   const store = signedIn();
   const app = appOf(store);
   const report = await storeReport('9', sections);
@@ -311,7 +306,6 @@ test.each<[what: string, sections: object]>([
   await saved();
   expect(await textOf('9')).toBe(text);
   expect(store.getState().times.onsetTime).toBe('');
-  log.mockRestore();
 });
 
 test('a browser that refuses locks keeps nobody from a chart', async ({onTestFinished}) => {
@@ -338,7 +332,6 @@ test('a chart that was deleted in another tab is not opened', async () => {
 test('what could not be stored is there again when its chart is opened again, and is told until it is stored', async () => {
   const store = await charting();
   const app = appOf(store);
-  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
   const full = vi.spyOn(ServiceDatabase.prototype, 'change').mockRejectedValue(new Error('QuotaExceededError'));
   store.dispatch(onset('10:30:00'));
   closeChart(app);
@@ -365,13 +358,11 @@ test('what could not be stored is there again when its chart is opened again, an
   await saved();
   expect(store.getState()).toMatchObject({home: {notStored: false}, times: {onsetTime: '10:30:00'}});
   expect(await stored(store.pcrId)).toMatchObject({times: {onsetTime: '10:30:00'}});
-  log.mockRestore();
 });
 
 test('a chart of an older version opens on a full device, and is upgraded with the first change that can be stored', async () => {
   const store = signedIn();
   const report = await storeReport('3', {version: '10.9', patient: {pickupAddress: {city: 'Alder'}}});
-  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
   const full = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
     throw new DOMException('', 'QuotaExceededError');
   });
@@ -389,7 +380,6 @@ test('a chart of an older version opens on a full device, and is upgraded with t
     times: {onsetTime: '10:31:00'},
     patient: {pickupAddress: {city: {name: 'Alder'}}},
   });
-  log.mockRestore();
 });
 
 test('a new chart is stored with the shift and the usual answers of the service', async () => {

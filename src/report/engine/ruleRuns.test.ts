@@ -92,14 +92,12 @@ test('a run that fails is made up for after the next save', async () => {
 });
 
 test('the check before an upload lists everything, a broken rule too, and closing keeps it', async () => {
-  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
   const {dispatch, type, getState, pcrId} = await chartingWith(TOO_FAST, AT_ONCE, BROKEN);
   dispatch(vitals.do.SET_SPO2('101'));
   type('999');
   dispatch(rules.do.SET_IS_LOADING(true));
   dispatch(rules.do.RUN_ALL_RULES());
   await checked();
-  log.mockRestore();
   const {groupedXsdErrors, xsdErrors, isLoading, checkFailed} = getState().rules;
   expect(Object.entries(groupedXsdErrors).map(([group, errors]) => [group, errors.map(({id}) => id)])).toEqual([
     ['Required', ['broken']],

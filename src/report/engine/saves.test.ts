@@ -38,12 +38,10 @@ async function crew() {
 }
 /** Runs the steps while nothing can be stored. */
 async function onFullDevice(steps: () => void) {
-  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
   const full = vi.spyOn(ServiceDatabase.prototype, 'change').mockRejectedValue(new Error('QuotaExceededError'));
   steps();
   await saved();
   full.mockRestore();
-  log.mockRestore();
 }
 
 test('a call time typed while the chart is being created can be cleared', async () => {

@@ -52,11 +52,9 @@ test('a change from outside is stored, shown and checked, and what is typed mean
 test('a change from outside that fails is told and never made up for', async () => {
   const {app, put, state, report} = await crewAtWork();
   const before = await report();
-  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
   const full = vi.spyOn(ServiceDatabase.prototype, 'change').mockRejectedValue(new Error('QuotaExceededError'));
   expect(await changeFromOutside(app, 'importRecord', imported)).toBe(false);
   full.mockRestore();
-  log.mockRestore();
   expect(state().alert.message).toMatch(/stays as it was/);
   put(situation.do.SET_CHIEF_COMPLAINT('Fever'));
   expect(await report()).toMatchObject({history: before?.history, situation: {complaint: 'Fever'}});
