@@ -68,7 +68,7 @@ export const afterNames: readonly FormField<Demographics>[] = [
     mask: 'fullDate',
     phi,
     wide: 'line of-3',
-    // An erased date takes its age along. What was no date of birth gave none: without the one that was typed, a child would get an adult's doses.
+    // An erased date takes its age along. One that can't be a date of birth gave none: the typed age stays, or a child would get an adult's doses.
     leave: ({dOB}, _, {dOB: erased, age, ageUnit}) =>
       dOB || isValidNemsisDOB(erased ?? '') || !(age || ageUnit) ? [] : [set.SET_AGE(age), set.SET_AGE_UNIT(ageUnit)],
   }),

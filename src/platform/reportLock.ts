@@ -44,7 +44,7 @@ async function serve() {
   busy = false;
 }
 
-/** Whether a turn waits whose `writes` begins with this: of a report, a save or the rules for what is being typed. */
+/** Whether a turn waits whose `writes` begins with this. For a report's id: one of its saves, or the rules' look at what is being typed. */
 export const isAwaited = (writes: string): boolean => waiting.some(turn => turn.writes?.startsWith(writes));
 
 /** The same for what gives a result: it fails as `run` does. */

@@ -12,7 +12,7 @@ const {initial, do: set} = revisedTraumaScore;
 const form = {initial, record: ({revisedTraumaScore}: State) => revisedTraumaScore, save: set.SAVE_RTS_DATA};
 const {single} = rowsOf(revisedTraumaScore);
 
-/** The second code makes a score, which lacks the Glasgow score where the service doesn't ask for one. */
+/** The second code would make a score, but there is none without a Glasgow total, and some services don't ask for that. */
 const withoutGlasgow = (code: PicklistOption | null, other: PicklistOption | null, {configurations}: State) =>
   code && other && !configurations.datapointsConfig.DP_INITGCS ? [showAlert({message: text('neuro.noRTSWithoutGCS')})] : [];
 const rows = [

@@ -14,7 +14,7 @@ function show(docs: readonly PcrDocument[], put: Job['put']) {
   put(home.do.SET_PCR_LIST({docs: docs.map(({_fileAttachments, ...report}) => report as PcrDocument)}));
   put(home.do.APPLY_FILTERS());
 }
-/** A report stands in the list as it was closed when that comes in sight: reading it takes a while, and others would move under the finger. */
+/** When the list comes in sight, it has the closed report as that is now: reading all takes a while, and rows would move under the finger. */
 export function listClosed(closed: PcrDocument, {state, put}: Pick<Job, 'state' | 'put'>) {
   const {pcrDocs} = state().home;
   const isNew = pcrDocs.every(({pcrId}) => pcrId !== closed.pcrId);

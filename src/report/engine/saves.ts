@@ -67,7 +67,7 @@ export function showWaiting(pcrId: string, {state, put}: Pick<Job, 'state' | 'pu
 interface Change {
   /** Names the list entry that it writes, when it writes one. */
   readonly entry?: string;
-  /** Given up when it can't be stored: whoever asked for it is told and may ask again. */
+  /** Given up when it can't be stored: the crew is told and may ask again, or loses nothing by it. */
   readonly once?: boolean;
   /** Said each time, of a change that no screen holds. */
   readonly lost?: string;
