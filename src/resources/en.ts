@@ -149,8 +149,8 @@ export const en = {
     NotListed: 'Those that are not listed here stand under their fields.',
     Failure: 'PCR Upload failure. Please correct all errors in order to successfully upload this chart.',
     FailureWithoutErrors: 'PCR Upload failure.',
-    KeptOnDevice: 'The chart is safe on this device and can be uploaded again.',
-    Offline: 'No connection: the chart is safe on this device and can be uploaded once the connection is back.',
+    KeptOnDevice: 'The chart stays on this device and can be uploaded again.',
+    Offline: 'No connection: the chart stays on this device and can be uploaded once the connection is back.',
     withErrors: {
       header: 'Warning',
       message: 'There are existing errors that could cause the upload process to fail. Are you sure you want to continue?',
