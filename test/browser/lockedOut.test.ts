@@ -104,5 +104,7 @@ test.for([
     return new Promise(done => installing?.addEventListener('statechange', () => done(installing.state)));
   });
   expect(became).toBe(state);
+  // It looks whether there is an even newer version.
+  await page.close();
   rmSync(site, {recursive: true});
 });
