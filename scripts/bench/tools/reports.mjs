@@ -75,6 +75,15 @@ export async function storedEdit(/** @type {Page} */ page, /** @type {number} */
   });
 }
 
+/** The least that showing stored reports can take: they are read and parsed. */
+export const bareRead = (/** @type {Page} */ page) =>
+  inPage(page, async bench => {
+    const database = await bench.open('nelv_vyn_17');
+    const start = performance.now();
+    for (const {data} of await bench.read(database, 'pcrDocs')) JSON.parse(data);
+    return performance.now() - start;
+  });
+
 /** The least that a change of a stored report can take: it is read, parsed, serialised and written. `begins`: the event that it follows. */
 export const bareSave = (/** @type {Page} */ page, begins = '') =>
   inPage(
