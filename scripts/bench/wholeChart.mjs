@@ -1,6 +1,6 @@
 import {runnerImport} from 'vite';
-import {inPage, keysIn, median, ROUNDS, slowDown, tell, tellTimes} from './tools/measure.mjs';
-import {bareEdit, documented, newVitals, storedEdit, withReport} from './tools/reports.mjs';
+import {inPage, keysIn, median, ROUNDS, slowDown, tellTimes} from './tools/measure.mjs';
+import {bareEdit, bareRead, documented, newVitals, storedEdit, withReport} from './tools/reports.mjs';
 import {bareDevice, device} from './tools/site.mjs';
 
 /** A call documented whole, with long lists and four photos: opened, and typed in on each of its pages, with a processor four times slower. */
@@ -22,11 +22,14 @@ export default async function wholeChart() {
   await slowDown(bare, 4);
   await slowDown(page, 4);
   const opened = [];
-  for (let round = 0; round < ROUNDS; round++) {
+  const read = [];
+  for (let round = 0; round < 2 * ROUNDS; round++) {
     await page.getByRole('button', {name: 'Close'}).click();
     await page.locator('button.row.report').waitFor();
     // The list is being read again.
     await page.waitForTimeout(1000);
+    // One reading beside each opening would vary too much.
+    read.push(await bareRead(page), await bareRead(page));
     opened.push(
       await inPage(page, async bench => {
         const start = performance.now();
@@ -35,7 +38,8 @@ export default async function wholeChart() {
       }),
     );
   }
-  tell('A whole chart with 100 vitals, 40 procedures and 4 MB of photos opened', median(opened), 300);
+  const name = 'A whole chart with 100 vitals, 40 procedures and 4 MB of photos opened, beside raw reading and parsing';
+  tellTimes(name, opened, read, 2);
 
   const {module: routes} = await runnerImport('./src/platform/routes.ts', {configFile: false, logLevel: 'warn'});
   const keys = await keysIn(bare, bare.locator('input'));
