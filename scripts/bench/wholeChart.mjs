@@ -51,7 +51,9 @@ export default async function wholeChart() {
     await page.waitForTimeout(400);
     const typed = page.locator(':is(input:not([type]), [type=text], [type=search], textarea):enabled:visible').first();
     if (!(await typed.count())) continue;
-    const times = await keysIn(page, typed, [...'medics']);
+    if (median(await keysIn(page, typed, [...'medics'])) <= median(slowest.times)) continue;
+    // Saves may have held up most of so few keys.
+    const times = await keysIn(page, typed);
     if (median(times) > median(slowest.times)) Object.assign(slowest, {path, times});
   }
   tellTimes(`Key press to paint on the slowest page of a whole chart, ${slowest.path}`, slowest.times, keys, 5);
