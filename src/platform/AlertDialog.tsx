@@ -1,4 +1,4 @@
-import {type ReactNode, useId, useLayoutEffect, useRef} from 'react';
+import {type ReactNode, useId} from 'react';
 import {createPortal} from 'react-dom';
 import type {AlertButton, AlertRecord} from './failures';
 
@@ -11,17 +11,16 @@ interface AlertDialogProps extends Partial<AlertRecord> {
   readonly children?: ReactNode;
 }
 
+function open(dialog: HTMLDialogElement) {
+  dialog.showModal();
+  // Not its first button: who is typing when it opens would press that by the next space, and never read what was asked.
+  dialog.focus();
+  return () => dialog.close();
+}
+
 /** A question that must be answered. The browser's own dialog keeps the focus in it and gives it back. */
 export function AlertDialog({header, subHeader, message, buttons, onClose, id, testId, children}: AlertDialogProps) {
-  const dialog = useRef<HTMLDialogElement>(null);
   const labels = useId();
-  useLayoutEffect(() => {
-    const opened = dialog.current;
-    opened?.showModal();
-    // Not its first button: who is typing when it opens would press that by the next space, and never read what was asked.
-    opened?.focus();
-    return () => opened?.close();
-  }, []);
   // Closed first: the handler may open the next alert.
   const press = ({handler}: AlertButton) => {
     onClose();
@@ -30,9 +29,11 @@ export function AlertDialog({header, subHeader, message, buttons, onClose, id, t
   // Beside the page: an open list or pad hides that from screen readers.
   return createPortal(
     <dialog
+      // The next question is asked anew: the button pressed last would answer it unread.
+      key={message}
+      ref={open}
       className="alert custom-alert"
       role="alertdialog"
-      ref={dialog}
       tabIndex={-1}
       id={id}
       data-testid={testId}

@@ -10,8 +10,7 @@ import {signOut} from './signIn';
 export function GlobalAlert() {
   const {put} = useApp();
   const {showAlert, ...record} = useValue(state => state.alert);
-  // By its key the next alert is a new one, which takes the focus: the button pressed last would answer it unread.
-  return showAlert && <AlertDialog key={record.message} {...record} id="alert" onClose={() => put(alert.do.RESET_SHOW_ALERT())} />;
+  return showAlert && <AlertDialog {...record} id="alert" onClose={() => put(alert.do.RESET_SHOW_ALERT())} />;
 }
 
 /** The news of a failed call, also within a dialog that stays open below it. */
@@ -42,7 +41,6 @@ export function ApiErrorAlert() {
   const signsOut = callback === 'handleBadJwt' || callback === 'logout';
   return (
     <AlertDialog
-      key={errorMessage}
       header="Error"
       message={errorMessage}
       buttons={[okButton(signsOut ? signOutHere : undefined)]}
