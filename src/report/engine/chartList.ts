@@ -19,6 +19,7 @@ export function listClosed(closed: PcrDocument, {state, put}: Pick<Job, 'state' 
   const {pcrDocs} = state().home;
   const isNew = pcrDocs.every(({pcrId}) => pcrId !== closed.pcrId);
   const latest = pcrDocs.map(report => (report.pcrId === closed.pcrId ? closed : report));
+  // An empty list may be one that couldn't be read.
   if (pcrDocs.length) show(isNew ? [closed, ...pcrDocs] : latest, put);
 }
 /** The same for one that has left the device. */
