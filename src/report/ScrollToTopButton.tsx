@@ -7,7 +7,7 @@ import {useApp, useValue} from '../platform/useApp';
 const contentAround = (button: Element | null) => button?.closest('.page')?.querySelector('.content');
 
 /** Place it in a page beside its content: it shows itself once the content is scrolled. */
-export function ScrollToTopButton({isHorizontalEnd = true}: {readonly isHorizontalEnd?: boolean}) {
+export function ScrollToTopButton() {
   const {put} = useApp();
   const visible = useValue(state => state.scrollToTop.isVisible);
   const button = useRef<HTMLButtonElement>(null);
@@ -23,7 +23,7 @@ export function ScrollToTopButton({isHorizontalEnd = true}: {readonly isHorizont
     <button
       type="button"
       ref={button}
-      className={`icon-button scroll-top ${isHorizontalEnd ? '' : 'start'}`}
+      className="icon-button scroll-top"
       aria-label="Scroll to top"
       hidden={!visible}
       onClick={() => contentAround(button.current)?.scrollTo({top: 0, behavior: 'smooth'})}
