@@ -3,7 +3,7 @@ import {patientAddress} from '../patient/patientDemographics';
 import {api, HttpStatus} from '../platform/api';
 import {device} from '../platform/device';
 import {deviceLayout} from '../platform/deviceLayout';
-import {handleApiError, showAlert} from '../platform/failures';
+import {createBrokenCallResponse, handleApiError, showAlert} from '../platform/failures';
 import {findOptionById} from '../platform/lists';
 import {Logger} from '../platform/logger';
 import {batch} from '../platform/slice';
@@ -68,11 +68,7 @@ async function lookupCityStateByZip({at, state, put}: Job) {
     const responseMessage = cause(error instanceof Error ? error.message : 'unknown');
     Logger.error(responseMessage);
     put(zip.do.SET_ZIP_RESPONSE({success: false, failure: true, responseMessage}));
-    const display = [
-      {id: 3, name: 'Alert'},
-      {id: 1, name: 'Log'},
-    ];
-    put(handleApiError({status: null, messages: [{status: null, display, message: cause(error)}]}));
+    put(handleApiError(createBrokenCallResponse(cause(error))));
   }
 }
 
