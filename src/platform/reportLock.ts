@@ -47,7 +47,7 @@ async function serve() {
 /** Whether a turn waits whose `writes` begins with this. For a report's id: one of its saves, or the rules' look at what is being typed. */
 export const isAwaited = (writes: string): boolean => waiting.some(turn => turn.writes?.startsWith(writes));
 
-/** The same for what gives a result: it fails as `run` does. */
+/** A turn that gives a result; it fails as `run` does. */
 export const inTurn = <T>(name: string, run: () => Promise<T>): Promise<T> =>
   new Promise((done, failed) => void performWithMutexHOG(name, () => run().then(done, failed)));
 

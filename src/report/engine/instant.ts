@@ -17,7 +17,7 @@ const HOUR = 3_600_000;
 /** The night in which clocks are set back has one hour twice, and a text in it names two instants: the later of them. */
 export const latestOf = (instant: number): number =>
   new Date(instant).getHours() === new Date(instant + HOUR).getHours() ? instant + HOUR : instant;
-/** The same as the report stores it; what can't be read yet sorts first. */
+/** The instant as reports store it; what can't be read yet sorts first. */
 export const instantText = (date: string, time: string): string => {
   const at = instantOf(date, time);
   return (Number.isNaN(at.getTime()) ? START : at).toISOString();

@@ -36,6 +36,7 @@ function choose(app: App, choice: Action) {
 export function createChart(app: App) {
   const {put, state} = app;
   const status: PcrStatus = 'Incomplete';
+  // Reports have these texts, and nobody fills them in: the list of charts shows what the sections hold.
   const seed: PcrSeed = {
     callNature: '',
     date: '',
