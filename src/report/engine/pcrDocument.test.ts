@@ -375,6 +375,7 @@ test('a chart of an older version opens on a full device, and is upgraded with t
   full.mockRestore();
   store.dispatch(onset('10:31:00'));
   await saved();
+  expect(store.getState().home.notStored).toBe(false);
   expect(await stored('3')).toMatchObject({
     version: '11.0',
     times: {onsetTime: '10:31:00'},

@@ -1,5 +1,5 @@
 import {expect, test, vi} from 'vitest';
-import {charting, SERVICE, saved, stored, storedPatient} from '../../../test/crew';
+import {charting, crewAtWork, SERVICE, saved, stored, storedPatient} from '../../../test/crew';
 import {ServiceDatabase} from '../../platform/database';
 import type {PcrDocument} from '../../platform/pcrStore';
 import {type Action, batch} from '../../platform/slice';
@@ -95,6 +95,16 @@ test('a chart that lost its last changes keeps no failure of the next chart from
     createChart(app);
     put(enRoute('11:00:00'));
   });
+  expect(state().home.notStored).toBe(true);
+});
+
+test('an entry for which an odd chart has no place is told, and holds up no other change', async () => {
+  const {put, state, report, rewrite} = await crewAtWork();
+  const odd = {patient: {cardiacStateList: 'lost'}};
+  await rewrite(report => ({...report, ...odd}));
+  put(cardiac.do.SET_JOULES('150'));
+  put(enRoute('10:30:00'));
+  expect(await report()).toMatchObject({...odd, times: {enRouteTime: '10:30:00'}});
   expect(state().home.notStored).toBe(true);
 });
 
