@@ -1,6 +1,5 @@
-import {rmSync} from 'node:fs';
 import type {Page} from 'playwright-core';
-import {afterAll, beforeAll, expect, inject} from 'vitest';
+import {beforeAll, expect, inject} from 'vitest';
 import {see, test} from './browser';
 import {phoneSite} from './gallery';
 import {press, toCharts} from './typing';
@@ -9,7 +8,6 @@ let phone = '';
 beforeAll(async () => {
   phone = await phoneSite();
 });
-afterAll(() => rmSync(phone, {recursive: true}));
 
 /** Lets the page lose its databases as in Safari: those that are open are closed, and it opens no others. */
 const loseDatabases = () => {

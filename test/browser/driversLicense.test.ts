@@ -1,6 +1,6 @@
-import {readFileSync, rmSync} from 'node:fs';
+import {readFileSync} from 'node:fs';
 import type {Page} from 'playwright-core';
-import {afterAll, beforeAll, expect} from 'vitest';
+import {beforeAll, expect} from 'vitest';
 import {prepareZXingModule, writeBarcode} from 'zxing-wasm/writer';
 import {checkAccessible} from './accessible';
 import {pathOf, picture, see, sizes, test} from './browser';
@@ -19,7 +19,6 @@ beforeAll(async () => {
   await prepareZXingModule({overrides: {wasmBinary: wasmBinary as never}, fireImmediately: true});
   code = (await writeBarcode(LICENCE, {format: 'PDF417', scale: 3})).svg;
 });
-afterAll(() => rmSync(site, {recursive: true}));
 
 /** A picture of a licence's back stands for what the camera sees. */
 const withCamera = (page: Page) =>

@@ -1,6 +1,5 @@
-import {rmSync} from 'node:fs';
 import type {Page} from 'playwright-core';
-import {afterAll, beforeAll, expect, inject} from 'vitest';
+import {beforeAll, expect, inject} from 'vitest';
 import {see, test} from './browser';
 import {phoneSite} from './gallery';
 import {fillRequired, press, toCharts, type} from './typing';
@@ -9,7 +8,6 @@ let phone = '';
 beforeAll(async () => {
   phone = await phoneSite();
 });
-afterAll(() => rmSync(phone, {recursive: true}));
 
 /** Which of the words stand, readable, in any file, table or item that the page has on the device. */
 const findStored = (page: Page, words: readonly string[]) =>

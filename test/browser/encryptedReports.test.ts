@@ -1,7 +1,6 @@
 import {createDecipheriv, pbkdf2Sync} from 'node:crypto';
-import {rmSync} from 'node:fs';
 import type {Page} from 'playwright-core';
-import {afterAll, beforeAll, expect} from 'vitest';
+import {beforeAll, expect} from 'vitest';
 import {DEVICE_FULL} from '../../src/platform/deviceFull';
 import type {} from '../gallery/encrypted';
 import {test} from './browser';
@@ -12,7 +11,6 @@ let site = '';
 beforeAll(async () => {
   site = await gallery();
 });
-afterAll(() => rmSync(site, {recursive: true}));
 const PAGE = '/test/gallery/encrypted.html';
 
 test('each service keeps its reports: by user, newest first, changed in turn', async ({open}) => {

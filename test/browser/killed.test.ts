@@ -1,8 +1,7 @@
 import {createHash} from 'node:crypto';
-import {rmSync} from 'node:fs';
 import {setTimeout} from 'node:timers/promises';
 import type {Page} from 'playwright-core';
-import {afterAll, beforeAll, expect, inject} from 'vitest';
+import {beforeAll, expect, inject} from 'vitest';
 import {see, test} from './browser';
 import {phoneSite} from './gallery';
 import {ownDevice} from './ownDevice';
@@ -17,7 +16,6 @@ let phone = '';
 beforeAll(async () => {
   phone = await phoneSite();
 });
-afterAll(() => rmSync(phone, {recursive: true}));
 
 /** What is written while the browser is killed: from the page of attachments to the press of a button, and until the crew is told that it is stored. */
 const ACTS = [

@@ -1,7 +1,7 @@
-import {readFileSync, rmSync} from 'node:fs';
+import {readFileSync} from 'node:fs';
 import {join} from 'node:path';
 import {build} from 'vite';
-import {afterAll, beforeAll, expect, inject} from 'vitest';
+import {beforeAll, expect, inject} from 'vitest';
 import {pathOf, picture, see, signIn, test} from './browser';
 import {fillStorage, freeStorage} from './fullDevice';
 import {phoneSite} from './gallery';
@@ -13,7 +13,6 @@ beforeAll(async () => {
   site = await phoneSite();
   delete process.env.SHOW_LANDING_PAGE_FOR_PWA;
 });
-afterAll(() => rmSync(site, {recursive: true}));
 
 test('the app from a store brings its policy with it and sends nobody to the store', async ({open}) => {
   expect(readFileSync(join(site, 'index.html'), 'utf8')).toMatch(/<meta http-equiv="content-security-policy" content="script-src /);
