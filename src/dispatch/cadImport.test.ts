@@ -359,6 +359,23 @@ test.each([
   expect(await at(address)).toMatchObject({...brought, ...left, aptSuiteRoom: '4'});
 });
 
+test.each([
+  ['ticked again, with its city offered', '49503', false, true],
+  ['ticked alone', '49503', false, false],
+  ['that the dispatch system has changed', '49504', true, true],
+])('a ZIP code %s takes no city of a corrected one', async (_, value, performImport, isOffered) => {
+  const {put, at, bring} = await crewImporting();
+  const address = 'patient.pickupAddress';
+  const zip = field('REF_ZIP', `${address}.zip`, '49503');
+  const city = field('REF_CITY', `${address}.city`, {name: 'Grand Rapids', nemsisCode: ''});
+  const id = field('ID', 'cadRecordId', '90001');
+  await bring(id, zip, city);
+  put(pickupAddress.do.SET_ZIP('49423'));
+  put(pickupAddress.do.SET_CITY(holland));
+  await bring(id, {...zip, value, performImport}, ...(isOffered ? [city] : []));
+  expect(await at(address)).toMatchObject({zip: value, city: city.value});
+});
+
 test("a record without a unit leaves the unit of the shift in place of the last record's", async () => {
   const {put, at, bring} = await crewImporting();
   put(tripInformation.do.SET_UNIT_OPTION({id: 11, name: 'Medic 11'}));

@@ -85,7 +85,8 @@ interface Import {
   readonly before: PcrDocument;
   readonly now: PcrDocument;
   readonly isBrought: (path: string) => boolean;
-  readonly wasBrought: (path: string) => boolean;
+  /** What the record says, also where a correction stayed. */
+  readonly told: (path: string) => unknown;
 }
 /** What tells a record of the dispatch system from others. */
 const recordOf = (fields: readonly CadField[]) => fields.find(({id}) => id === 'ID')?.value;
@@ -126,8 +127,8 @@ function replaceFields(before: PcrDocument, fields: readonly CadField[], state: 
       return written;
     }
   }, emptied);
-  const wasBrought = (path: string) => last.some(field => pathOf(field, state) === path);
-  return {state, before, now, imported, isBrought: path => brought.has(path), wasBrought};
+  const told = (path: string) => imported.findLast(field => pathOf(field, state) === path)?.value;
+  return {state, before, now, imported, isBrought: path => brought.has(path), told};
 }
 
 interface Places extends Readonly<Record<keyof Position, string>> {
@@ -176,16 +177,18 @@ const ADDRESSES = [
   [DESTINATION, 'zip'],
   [PATIENT, 'zipCode'],
 ] as const;
-/** City and state were looked up by the ZIP code, and a county is one of its state: what isn't brought with them belongs to the former address. */
-const withPlaces = ({before, now, isBrought, wasBrought}: Import) =>
+/** City, state and county are those of the ZIP code: with another one they are what the record says, if it does. So is the county of another state. */
+const withPlaces = ({before, now, isBrought, told}: Import) =>
   ADDRESSES.reduce((report, [address, zip]) => {
     const of = (field: string) => `${address}.${field}`;
-    const leave = (report: PcrDocument, field: string) =>
-      at(report, of(field)) && !isBrought(of(field)) ? withoutValue(report, of(field)) : report;
-    const isMoved = at(before, of(zip)) && !isSame(at(before, of(zip)), at(now, of(zip)));
-    const lookedUp = isMoved ? ['city', 'state'].filter(field => !wasBrought(of(field))) : [];
-    const moved = lookedUp.reduce(leave, report);
-    return isSame(at(before, of('state')), at(moved, of('state'))) ? moved : leave(moved, 'county');
+    const isOther = (field: string, report: PcrDocument) => !isSame(at(before, of(field)), at(report, of(field)));
+    const follow = (report: PcrDocument, field: string) => {
+      if (isBrought(of(field)) || !at(report, of(field))) return report;
+      return withValue(report, of(field), fitting(emptyAt(of(field)), told(of(field))) ?? emptyAt(of(field)));
+    };
+    const isMoved = at(before, of(zip)) && isOther(zip, now);
+    const moved = isMoved ? ['city', 'state', 'county'].reduce(follow, report) : report;
+    return isOther('state', moved) ? follow(moved, 'county') : moved;
   }, now);
 
 /** Empties what followed from the trip as it was; what the crew has chosen in its place stays. */
