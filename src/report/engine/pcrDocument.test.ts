@@ -131,6 +131,22 @@ test('a chart that a full device cannot delete stays, and the crew is told', asy
   full.mockRestore();
 });
 
+test('who can begin no chart on a full device still learns that the one before is not stored', async () => {
+  const {dispatch, getState} = await charting();
+  const full = (['add', 'put'] as const).map(write =>
+    vi.spyOn(IDBObjectStore.prototype, write).mockImplementation(() => {
+      throw new DOMException('', 'QuotaExceededError');
+    }),
+  );
+  dispatch(onset('10:30:00'));
+  createChart({put: dispatch, state: getState});
+  await saved();
+  expect(getState().alert.message).toContain('no new chart can be stored');
+  getState().alert.buttons[0]?.handler?.();
+  expect(getState().alert.message).toContain('Open that chart again');
+  for (const write of full) write.mockRestore();
+});
+
 test('who leaves without what could not be stored goes where Close was to lead', async () => {
   const {dispatch, getState, pcrId} = await charting();
   const app = {put: dispatch, state: getState};

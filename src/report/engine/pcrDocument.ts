@@ -1,6 +1,6 @@
 import {type RuleError, rules} from '../../fieldrules/rules';
 import {isDeviceFull} from '../../platform/deviceFull';
-import {handleApiError, showAlert, signInAgain} from '../../platform/failures';
+import {handleApiError, okButton, showAlert, signInAgain} from '../../platform/failures';
 import {localItem} from '../../platform/localItem';
 import {Logger} from '../../platform/logger';
 import {cancelPendingNotifications} from '../../platform/notifications';
@@ -172,7 +172,7 @@ async function upgradePCR(job: Job<Action & {readonly pcr: PcrDocument}>) {
 
 /** A report that can't be created needs a fresh sign-in; on a full device, or where none can be read either, the crew learns that instead. */
 function handleCrudPcrException({state, put}: Job) {
-  const {home: open, user, pcr} = state();
+  const {home: open, user, pcr, alert: covered} = state();
   Logger.error(
     `Error performing CRUD for PCR -> pcrId: ${open.pcrId} serviceId: ${user.serviceId} userId: ${user.userId} with error: ${pcr.exception}`,
   );
@@ -181,7 +181,9 @@ function handleCrudPcrException({state, put}: Job) {
   put(home.do.SET_UPGRADE_STATUS('IN_PROGRESS'));
   put(home.do.RESET_PCR());
   if (!isFull) return tellUnreadable(put);
-  put(showAlert(alertText('chart.deviceFull')));
+  // The alert that this one covers is told after it: the chart before may not be stored either.
+  const next = covered.showAlert ? () => put(showAlert(covered)) : undefined;
+  put(showAlert({...alertText('chart.deviceFull'), buttons: [okButton(next)]}));
 }
 
 /** Stores the rule errors with the report and leaves it, unless something typed can't be stored and the crew wants to stay. */
