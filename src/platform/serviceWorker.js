@@ -35,8 +35,8 @@ const stored = async file => {
 self.addEventListener('fetch', event => {
   const {method, url, mode, destination} = event.request;
   const {origin, pathname} = new URL(url);
-  // A frame shows what isn't the application: the online help.
-  if (method !== 'GET' || origin !== self.location.origin || pathname.startsWith('/api/') || destination === 'iframe') return;
+  // What the server has beside the application: its answers, maps, and in a frame the online help.
+  if (method !== 'GET' || origin !== self.location.origin || /^\/(api|maps)\//.test(pathname) || destination === 'iframe') return;
   const file = mode === 'navigate' ? '/' : pathname;
   event.respondWith(stored(file).then(reply => reply ?? fetch(event.request)));
 });

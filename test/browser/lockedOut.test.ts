@@ -70,6 +70,13 @@ test.for<[string, (site: string) => () => void]>([
   rmSync(site, {recursive: true});
 });
 
+test("a map on the application's own server opens on a device that has the application stored, too", async ({open}) => {
+  const {page} = await open('phone', '/', inject('site'), 'allow');
+  await page.evaluate(() => navigator.serviceWorker.ready);
+  await page.goto('/maps/dir/?destination=1');
+  await see(page.getByRole('heading', {name: 'Directions'}));
+});
+
 test('an update that was cut off takes no files from a page that is open over the next one', async ({open}) => {
   const site = mkdtempSync(join(tmpdir(), 'updates-'));
   cpSync(inject('site'), site, {recursive: true});
