@@ -1,8 +1,8 @@
 import {SecureStorage} from '@aparajita/capacitor-secure-storage';
 import {Camera, CameraResultType, CameraSource} from '@capacitor/camera';
 import {Capacitor} from '@capacitor/core';
-import {getConfig} from '@capacitor/live-updates';
 import {LocalNotifications} from '@capacitor/local-notifications';
+import {LiveUpdate} from '@capawesome/capacitor-live-update';
 import type {Vault} from '../encrypted/keyVault';
 import {encryptedReports} from '../encrypted/pcrDocsDatabase';
 import {sqlite} from '../encrypted/sqlite';
@@ -48,7 +48,7 @@ export const device: Device = {
   isNative: Capacitor.isNativePlatform(),
   openReports: encryptedReports(sqlite(), vault),
   scanCode: async video => (await import('./codeScanner')).openCodeScanner(video),
-  liveUpdates: getConfig,
+  liveUpdates: () => LiveUpdate.getConfig(),
   takePhoto,
   notifications: {
     permission: async () => (await LocalNotifications.checkPermissions()).display,
