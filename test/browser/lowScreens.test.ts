@@ -1,6 +1,6 @@
 import {expect} from 'vitest';
 import {see, test} from './browser';
-import {openSection, press, toCharts} from './typing';
+import {openSection, pick, press, toCharts, type} from './typing';
 
 /** Where a field in the middle has no room for a pad above or below it. */
 const LOW_SCREENS = {
@@ -52,4 +52,15 @@ test('each key of a pad and what it types are on the screen, however low that is
     }
   }
   expect(unseen).toEqual([]);
+});
+
+test('an error that stays open hides no choice of a list', async ({open}) => {
+  const {page, service} = await open('phone');
+  await toCharts(page);
+  await press(page, 'Create Chart');
+  await openSection(page, 'PickupAddress');
+  service.faults.set('/api/CityStateLookup', 'disappear');
+  await type(page, 'ZIP', '49423');
+  await see(page.getByTestId('ErrorToast'));
+  await pick(page, 'State', 'Alabama');
 });
