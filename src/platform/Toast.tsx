@@ -10,6 +10,26 @@ interface ToastProps {
   readonly duration?: number;
   readonly testId?: string;
 }
+/** Who puts a finger down sooner, in milliseconds, has aimed at the page as it was before it moved. */
+const REACTION = 400;
+/** A finger that rests longer on the screen presses nothing. */
+const LONGEST_PRESS = 500;
+/** Lets such presses do nothing: another medication has come into the place of the one that was meant. Gives what is to be told of each move. */
+function missStrayPresses(signal: AbortSignal) {
+  let moved = Number.NEGATIVE_INFINITY;
+  let down = moved;
+  const hear = (press: MouseEvent) => {
+    const isStray = press.detail > 0 && down - moved < REACTION && press.timeStamp - moved < REACTION + LONGEST_PRESS;
+    if (!isStray || !(press.target as Partial<Element>).closest?.('.page > main, .subbar')) return;
+    press.preventDefault();
+    press.stopPropagation();
+  };
+  addEventListener('pointerdown', ({timeStamp}) => (down = timeStamp), {capture: true, signal});
+  addEventListener('click', hear, {capture: true, signal});
+  return () => {
+    moved = performance.now();
+  };
+}
 /** An error stays until it is closed: the page's content makes room, so that it hides nothing that is needed meanwhile. */
 function useRoom(needed: boolean) {
   const toast = useRef<HTMLDivElement>(null);
@@ -17,13 +37,19 @@ function useRoom(needed: boolean) {
     const {current} = toast;
     if (!needed || !current) return;
     const {style} = document.documentElement;
+    const shown = new AbortController();
+    const noteMove = missStrayPresses(shown.signal);
     const observer = new ResizeObserver(() => {
-      // One behind a dialog that shows the same is hidden.
-      if (current.offsetHeight) style.setProperty('--toast', `${current.offsetHeight}px`);
+      const height = `${current.offsetHeight}px`;
+      // One behind a dialog that shows the same is hidden, and comes back as it was.
+      if (!current.offsetHeight || style.getPropertyValue('--toast') === height) return;
+      style.setProperty('--toast', height);
+      noteMove();
     });
     observer.observe(current);
     return () => {
       observer.disconnect();
+      shown.abort();
       style.removeProperty('--toast');
     };
   }, [needed]);

@@ -1,7 +1,7 @@
-import type {Page} from 'playwright-core';
+import type {Page, Route} from 'playwright-core';
 import {expect} from 'vitest';
 import {picture, see, sizes, test} from './browser';
-import {press, toCharts} from './typing';
+import {openSection, press, toCharts} from './typing';
 
 /** The face and the label of a button. */
 const button = (page: Page, name: string) => page.locator('.quick-action').filter({hasText: name});
@@ -78,4 +78,43 @@ test.for(sizes)('presses document at once, count and run their timers on a %s', 
   await page.getByTestId('Quick Actions').tap();
   await press(page, 'Cardiac Arrest');
   await shows(page, 'Epinephrine', '13');
+});
+
+test('a press that was on its way when a notice moved the page documents nothing', async ({open}) => {
+  const {page, errors} = await open('phone');
+  await toCharts(page);
+  await press(page, 'Create Chart');
+  const search = new Promise<Route>(asked => void page.route('**/api/PatientSearch/search', asked));
+  await openSection(page, 'PatientInformation');
+  await page.getByTestId('PatientSearchButton').tap();
+  await page.getByTestId('FirstName').fill('sample');
+  await page.getByTestId('LastName').fill('twodemo');
+  await page.getByTestId('Search').tap();
+  await page.getByTestId('Quick Actions').tap();
+  await press(page, 'Cardiac Arrest');
+  const epinephrine = button(page, 'Epinephrine').getByRole('button').last();
+  const aim = await epinephrine.boundingBox();
+  const pressed = page.evaluate(
+    ({x, y}) =>
+      new Promise(done => {
+        const press = () => {
+          const target = document.elementFromPoint(x, y);
+          const click = () => target?.dispatchEvent(new MouseEvent('click', {bubbles: true, cancelable: true, detail: 1}));
+          // One finger is down already, the next comes at once.
+          click();
+          target?.dispatchEvent(new PointerEvent('pointerdown', {bubbles: true}));
+          click();
+          // What is pressed later is meant.
+          setTimeout(done, 400, target?.closest('.quick-action')?.textContent);
+        };
+        new MutationObserver(() => requestAnimationFrame(press)).observe(document.documentElement, {attributeFilter: ['style']});
+      }),
+    {x: (aim?.x ?? 0) + 9, y: (aim?.y ?? 0) + 30},
+  );
+  await (await search).abort();
+  expect(await pressed).toContain('Mechanical CPR');
+  await epinephrine.tap();
+  await shows(page, 'Epinephrine', '1');
+  await shows(page, 'Mechanical CPR', '0');
+  expect(errors.splice(0)).toEqual(['API Error: Status: 404']);
 });
