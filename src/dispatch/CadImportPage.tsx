@@ -10,7 +10,7 @@ import type {CadField, CadRecord} from '../platform/api';
 import {showAlert} from '../platform/failures';
 import {PcrTitleHeader} from '../platform/frame/PcrTitleHeader';
 import {Logger} from '../platform/logger';
-import {useGo} from '../platform/navigation';
+import {useGo, useLeave} from '../platform/navigation';
 import {phiMark} from '../platform/PhiLabel';
 import {TabRoutes} from '../platform/routes';
 import {batch} from '../platform/slice';
@@ -168,10 +168,8 @@ export default function CadImportPage() {
 
   useEffect(() => void app.put(batch(fetchRecords(app.state()))), [app]);
 
-  const leave = (passed?: object) => {
-    app.put(cadImport.do.RESET_STATE());
-    go(TabRoutes.CHART_ROUTE, passed && {state: passed});
-  };
+  useLeave(() => app.put(cadImport.do.RESET_STATE()));
+  const leave = (passed?: object) => go(TabRoutes.CHART_ROUTE, passed && {state: passed});
   const log = (what: string) => {
     const {userId, serviceId} = app.state().user;
     Logger.sensitive(`CAD Import ${what} by user: ${userId} in service: ${serviceId}`);
@@ -213,6 +211,12 @@ export default function CadImportPage() {
         <UnitSwitch />
       </header>
       <main className="content">
+        {/* Beside it the way back stays in reach. */}
+        {isLoading && (
+          <div className="empty">
+            <Spinner inline testId="Loader" />
+          </div>
+        )}
         <Records
           onOpen={(record, pressed) => {
             row.current = pressed;
@@ -220,7 +224,7 @@ export default function CadImportPage() {
             setIsChoosing(true);
           }}
         />
-        {failure && (
+        {failure && !isLoading && (
           <div className="section banner warning" data-testid="SubmitChartFailure">
             <TriangleAlert className="icon" />
             <p>
@@ -241,7 +245,7 @@ export default function CadImportPage() {
       >
         <Fields fields={fields} onCancel={cancel} onSave={save} />
       </ListPopup>
-      {(isLoading || isImporting) && <Spinner testId="Loader" />}
+      {isImporting && <Spinner testId="Loader" />}
     </div>
   );
 }

@@ -189,6 +189,18 @@ test('an error leads to the entry that it is about, and rules that check at once
   await hasValue(page, 'Policy', 'x');
 });
 
+test('nobody has to wait for a silent dispatch system', async ({open}) => {
+  const {page, service} = await open('phone');
+  await toCharts(page);
+  await press(page, 'Create Chart');
+  service.faults.set('/api/Cad/retrieve', 'hang');
+  await openSection(page, 'CadImport');
+  await page.getByTestId('DisableUnitFiltering').tap();
+  await see(page.getByTestId('Loader'));
+  await press(page, 'Close');
+  await see(page.getByTestId('CadImport'));
+});
+
 test('a corrected name stays when its dispatch record is imported again, until the crew ticks it', async ({open}) => {
   const {page} = await open('phone');
   await toCharts(page);
