@@ -47,6 +47,9 @@ test.each<[string, number, (app: App) => Promise<ApiResponse>]>([
   ['a login', 60_000, () => api.doLogin({username: 'medic1', password: 'x'})],
   ['a service', 60_000, () => api.doAuthentication({serviceId: 17, username: 'medic1', password: 'x'})],
   ["an upload's number", 60_000, app => api.fetchPRID(app)],
+  ['the dispatch system', 60_000, app => api.doCadImport(app, {} as never)],
+  ['the place of a ZIP code', 60_000, app => api.doCityStateLookup(app, {zipCode: '49423'})],
+  ["a monitor's data", 60_000, app => api.fetchPowerOnTimes(app, {})],
   ['an upload', 900_000, app => api.doSubmitChart(app, {} as never)],
 ])('a silent server is given up when the crew waits for %s', async (_, limit, call) => {
   const timeout = vi.spyOn(AbortSignal, 'timeout').mockImplementation(() => AbortSignal.abort());

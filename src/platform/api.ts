@@ -170,10 +170,10 @@ export interface PatientRecord {
   readonly servicePtid?: string | null;
 }
 const PATIENT = {limit: 30_000};
-/** After it the crew can try again. */
+/** After it the crew can try again. What is never given up keeps its connection, and browsers open only six to a server. */
 const SHORT = {limit: 60_000};
-/** A chart with its photos over a poor line. Sent twice, it has the same number. */
-const CHART = {limit: 15 * 60_000};
+/** What has photos in it, over a poor line. A chart that is sent twice has the same number. */
+const LONG = {limit: 15 * 60_000};
 
 /** A value of the dispatch system, and where in the report it belongs. */
 export interface CadField {
@@ -284,7 +284,7 @@ interface ReportImageReply {
 /** Every call that the server answers. */
 export const api = {
   doLogin: open<{username: string; password: string}, SignInReply>('/api/Login/login', SHORT),
-  doGetUserType: open<{username: string}, {userType: string}>('/api/DatabaseAmb/get-user-type'),
+  doGetUserType: open<{username: string}, {userType: string}>('/api/DatabaseAmb/get-user-type', SHORT),
   doAuthentication: open<{serviceId: number; username: string; password: string}, {authState: AuthState}>('/Authentication', SHORT),
   getClientData: secured<{clientData: readonly {id: string; createDateTime: string}[]}, readonly ClientDataReply[]>(
     '/api/ClientData/retrieve',
@@ -293,26 +293,30 @@ export const api = {
     '/api/GlobalData/retrievePagination',
   ),
   getGlobalData: secured<{globalData: readonly GlobalDataKey[]}, readonly GlobalDataReply[]>('/api/GlobalData/retrieve'),
-  doSubmitChart: secured<SubmitChartRequest, {prid?: string | number}>('/api/DataMapping/pcr-to-oracle', {...always, ...CHART}),
+  doSubmitChart: secured<SubmitChartRequest, {prid?: string | number}>('/api/DataMapping/pcr-to-oracle', {...always, ...LONG}),
   fetchPRID: secured<void, {prid?: string | number}>('/api/DatabaseAmb/prid', {
     ...SHORT,
     method: 'GET',
     renews: data => Boolean(data?.prid),
   }),
-  doCadImport: secured<CadRequest, CadReply | null>('/api/Cad/retrieve', always),
-  doCityStateLookup: secured<{zipCode: string}, {cityStateLookup?: {city: string; state: string}}>('/api/CityStateLookup', always),
+  doCadImport: secured<CadRequest, CadReply | null>('/api/Cad/retrieve', {...always, ...SHORT}),
+  doCityStateLookup: secured<{zipCode: string}, {cityStateLookup?: {city: string; state: string}}>('/api/CityStateLookup', {
+    ...always,
+    ...SHORT,
+  }),
   performSearch: secured<{filters: readonly {id: string; value: string | null}[]}, PatientSearchReply>(
     '/api/PatientSearch/search',
     PATIENT,
   ),
   getPatientData: secured<Pick<PatientSearchResult, 'ptid'>, PatientRecord>('/api/PatientSearch/retrieve', PATIENT),
-  createNelvSupportTicket: secured<SupportTicketRequest, {ticketId: string | number}>('/api/NelvSupportTicket/create'),
+  createNelvSupportTicket: secured<SupportTicketRequest, {ticketId: string | number}>('/api/NelvSupportTicket/create', LONG),
   fetchPowerOnTimes: secured<{fromHours?: unknown; monitor?: unknown}, {powerOnTimes: readonly PowerOnTime[]}>(
     '/api/Daxoran/power-on-times',
+    SHORT,
   ),
   fetchEventsAndReports: secured<
     {powerOnTimeId: number},
     {events?: readonly MonitorEvent[] | null; reports?: readonly MonitorReport[] | null}
-  >('/api/Daxoran/events-and-reports'),
-  fetchReportImage: secured<{reportId: number}, ReportImageReply>('/api/Daxoran/report-image'),
+  >('/api/Daxoran/events-and-reports', SHORT),
+  fetchReportImage: secured<{reportId: number}, ReportImageReply>('/api/Daxoran/report-image', LONG),
 };
