@@ -175,3 +175,22 @@ test.each([
   const message = isTold ? 'City and State cannot be determined based on the Zip code value entered.' : '';
   expect(getState().alert).toMatchObject({message, showAlert: isTold});
 });
+
+test.each([
+  ["isn't known", {status: 200, data: {}}],
+  ['nobody looks up', refusal(503, 'The service is down.')],
+])('a ZIP code that %s is told on its page alone', async (_, reply) => {
+  const location = {pathname: '/tabs/pickupAddress'};
+  vi.stubGlobal('location', location);
+  on(390);
+  const leave = () => {
+    location.pathname = '/tabs/patientNarrative';
+    return reply;
+  };
+  connect([], {'/api/CityStateLookup': leave});
+  const {type, getState} = await crewAt(pickup);
+  type('zip', '00000');
+  await until(getState, ({zip}) => zip.failure);
+  expect(getState()).toMatchObject({alert: {showAlert: false}, apiErrorHandler: {showToast: false}});
+  vi.stubGlobal('location', undefined);
+});

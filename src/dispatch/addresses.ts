@@ -34,6 +34,9 @@ function remember({state}: App, {record}: Address, ...fields: readonly (keyof Re
   return () => read() === before;
 }
 
+/** None where the logic runs without pages. */
+const pageShown = () => globalThis.location?.pathname;
+
 /** Fills in city and state of the address that asks. */
 async function lookupCityStateByZip({at, state, put}: Job) {
   const {zipCode, cityAction} = at.zip;
@@ -42,6 +45,7 @@ async function lookupCityStateByZip({at, state, put}: Job) {
   if (!address || !device.online() || !at.login.authenticationJwt) return;
   const {setters, record, quietOnTablets} = address;
   const isAwaited = remember({state, put}, address, 'zip', 'city', 'state');
+  const page = pageShown();
   try {
     if (!zipCode) throw new Error('ZIP Code does not exist');
     const reply = await api.doCityStateLookup({state, put}, {zipCode});
@@ -54,12 +58,15 @@ async function lookupCityStateByZip({at, state, put}: Job) {
       const chosen = findOptionById(state().options.patientDemographicsOptions.stateOptions, String(found.state)) ?? null;
       const city = {name: found.city, nemsisCode: ''};
       put(batch([setters.city(city as never), ...changeState(address, record(state()), chosen)]));
-    } else if (!isAnswered) {
-      // The crew goes on typing, as without a connection: no look-up signs them out in the middle of a chart.
-      if (!reply.callback) put(handleApiError(reply));
-    } else {
-      put(zip.do.SET_ALERT_MESSAGE(message));
-      if (!quietOnTablets || !deviceLayout().isTablet) put(showAlert({message}));
+    } else if (pageShown() === page) {
+      // Over another one the news would take the letters that are typed there. This page looks its ZIP code up again.
+      if (isAnswered) {
+        put(zip.do.SET_ALERT_MESSAGE(message));
+        if (!quietOnTablets || !deviceLayout().isTablet) put(showAlert({message}));
+      } else if (!reply.callback) {
+        // The crew goes on typing, as without a connection: no look-up signs them out in the middle of a chart.
+        put(handleApiError(reply));
+      }
     }
     const responseMessage = isAnswered && !found ? message : undefined;
     put(zip.do.SET_ZIP_RESPONSE({success: Boolean(found), failure: !found, responseMessage}));
