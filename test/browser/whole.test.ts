@@ -1,3 +1,4 @@
+import {setTimeout as after} from 'node:timers/promises';
 import type {Page} from 'playwright-core';
 import {expect} from 'vitest';
 import {TabRoutes} from '../../src/platform/routes';
@@ -22,38 +23,38 @@ async function look(page: Page) {
   for (const section of ['Billing', 'InitialAssessment']) await openSection(page, section);
   await page.getByTestId('Share').tap();
   await see(page.getByText('Dispatch ID is required'));
-  return page.evaluate(
-    async routes => {
-      const shown = () => {
-        const outlet = document.querySelector('.outlet');
-        const fields = [...(outlet?.querySelectorAll<HTMLInputElement>('input, textarea') ?? [])].map(({value}) => value);
-        const switches = [...(outlet?.querySelectorAll('[aria-checked]') ?? [])].map(control => control.getAttribute('aria-checked'));
-        // An assessment tells when it began.
-        return [outlet?.textContent?.replace(/[\d/]{10} \d\d:\d\d/, ''), ...fields, ...switches].join('|');
-      };
-      const pause = () => new Promise(done => setTimeout(done, 40));
-      const isDrawn = () => {
-        // Long lists go on as one scrolls.
-        const end = document.querySelector('.outlet li:empty');
-        end?.scrollIntoView();
-        return !end && !document.querySelector('.outlet .spinner');
-      };
-      const pages: Record<string, string> = {};
-      for (const route of routes) {
-        history.pushState({}, '', route);
-        await pause();
-        let before = '';
-        for (let looks = 0; !isDrawn() || before !== shown(); looks++) {
-          if (looks > 500) throw new Error(`${route} is never drawn whole`);
-          before = shown();
-          await pause();
-        }
-        pages[route] = before;
-      }
-      return pages;
-    },
-    [...Object.values(TabRoutes), ...ENTRY_KINDS.map(({route}) => route)].filter(route => !ASIDE.includes(route)),
-  );
+  const routes = [...Object.values(TabRoutes), ...ENTRY_KINDS.map(({route}) => route)].filter(route => !ASIDE.includes(route));
+  const pages: Record<string, string> = {};
+  for (const route of routes) {
+    const late = after(60_000, undefined, {ref: false}).then(() => expect.fail(`${route} is never drawn whole`));
+    pages[route] = await Promise.race([page.evaluate(lookAt, route), late]);
+  }
+  return pages;
+}
+/** Opens a page from within, and reads it once it stands still. */
+async function lookAt(route: string) {
+  const shown = () => {
+    const outlet = document.querySelector('.outlet');
+    const fields = [...(outlet?.querySelectorAll<HTMLInputElement>('input, textarea') ?? [])].map(({value}) => value);
+    const switches = [...(outlet?.querySelectorAll('[aria-checked]') ?? [])].map(control => control.getAttribute('aria-checked'));
+    // An assessment tells when it began.
+    return [outlet?.textContent?.replace(/[\d/]{10} \d\d:\d\d/, ''), ...fields, ...switches].join('|');
+  };
+  const pause = () => new Promise(done => setTimeout(done, 40));
+  const isDrawn = () => {
+    // Long lists go on as one scrolls.
+    const end = document.querySelector('.outlet li:empty');
+    end?.scrollIntoView();
+    return !end && !document.querySelector('.outlet .spinner');
+  };
+  history.pushState({}, '', route);
+  await pause();
+  let before = '';
+  while (!isDrawn() || before !== shown()) {
+    before = shown();
+    await pause();
+  }
+  return before;
 }
 
 const SECTIONS = [documentCall, treat, describePatient, describeBilling, tellAccident, assess, examine, sign];
