@@ -124,6 +124,8 @@ test('with a full device the crew is told, and what was typed is stored as soon 
   // A chart that has closed is stored.
   await page.getByTestId('Chart').tap();
   await press(page, 'Close');
+  await see(page.getByRole('button', {name: 'Create Chart'}));
+  const list = await page.evaluate(() => history.state.place);
   await openChart(page);
   await page.getByText('Timeline').tap();
   await page.locator('.timeline-item').tap();
@@ -149,6 +151,12 @@ test('with a full device the crew is told, and what was typed is stored as soon 
   await see(page.getByText('The last changes could not be stored on this device.'));
   await press(page, 'Ok');
   await page.getByTestId('Chart').tap();
+  await press(page, 'Close');
+  await press(page, 'Stay');
+  expect(pathOf(page)).toBe('/tabs/chart');
+  // The way back leads to the list, and "Stay" from there into the chart.
+  await page.evaluate(list => history.go(list - history.state.place), list);
+  await press(page, 'Stay');
   await press(page, 'Close');
   await press(page, 'Stay');
   expect(pathOf(page)).toBe('/tabs/chart');
