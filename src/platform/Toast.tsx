@@ -10,25 +10,11 @@ interface ToastProps {
   readonly duration?: number;
   readonly testId?: string;
 }
-/** Who puts a finger down sooner, in milliseconds, has aimed at the page as it was before it moved. */
-const REACTION = 400;
-/** A finger that rests longer on the screen presses nothing. */
-const LONGEST_PRESS = 500;
-/** Lets such presses do nothing: another medication has come into the place of the one that was meant. Gives what is to be told of each move. */
-function missStrayPresses(signal: AbortSignal) {
-  let moved = Number.NEGATIVE_INFINITY;
-  let down = moved;
-  const hear = (press: MouseEvent) => {
-    const isStray = press.detail > 0 && down - moved < REACTION && press.timeStamp - moved < REACTION + LONGEST_PRESS;
-    if (!isStray || !(press.target as Partial<Element>).closest?.('.page > main, .subbar')) return;
-    press.preventDefault();
-    press.stopPropagation();
-  };
-  addEventListener('pointerdown', ({timeStamp}) => (down = timeStamp), {capture: true, signal});
-  addEventListener('click', hear, {capture: true, signal});
-  return () => {
-    moved = performance.now();
-  };
+/** A finger that was on its way comes down, and leaves again, within so many milliseconds. */
+const ON_ITS_WAY = 500;
+/** What has moved lets such a press go: another medication has come into the place of the one that was meant. */
+function missPress() {
+  for (const moved of document.querySelectorAll('.page > main, .subbar')) moved.animate({pointerEvents: ['none', 'none']}, ON_ITS_WAY);
 }
 /** An error stays until it is closed: the page's content makes room, so that it hides nothing that is needed meanwhile. */
 function useRoom(needed: boolean) {
@@ -37,19 +23,16 @@ function useRoom(needed: boolean) {
     const {current} = toast;
     if (!needed || !current) return;
     const {style} = document.documentElement;
-    const shown = new AbortController();
-    const noteMove = missStrayPresses(shown.signal);
     const observer = new ResizeObserver(() => {
       const height = `${current.offsetHeight}px`;
       // One behind a dialog that shows the same is hidden, and comes back as it was.
       if (!current.offsetHeight || style.getPropertyValue('--toast') === height) return;
       style.setProperty('--toast', height);
-      noteMove();
+      missPress();
     });
     observer.observe(current);
     return () => {
       observer.disconnect();
-      shown.abort();
       style.removeProperty('--toast');
     };
   }, [needed]);

@@ -93,26 +93,12 @@ test('a press that was on its way when a notice moved the page documents nothing
   await page.getByTestId('Quick Actions').tap();
   await press(page, 'Cardiac Arrest');
   const epinephrine = button(page, 'Epinephrine').getByRole('button').last();
-  const aim = await epinephrine.boundingBox();
-  const pressed = page.evaluate(
-    ({x, y}) =>
-      new Promise(done => {
-        const press = () => {
-          const target = document.elementFromPoint(x, y);
-          const click = () => target?.dispatchEvent(new MouseEvent('click', {bubbles: true, cancelable: true, detail: 1}));
-          // One finger is down already, the next comes at once.
-          click();
-          target?.dispatchEvent(new PointerEvent('pointerdown', {bubbles: true}));
-          click();
-          // What is pressed later is meant.
-          setTimeout(done, 400, target?.closest('.quick-action')?.textContent);
-        };
-        new MutationObserver(() => requestAnimationFrame(press)).observe(document.documentElement, {attributeFilter: ['style']});
-      }),
-    {x: (aim?.x ?? 0) + 9, y: (aim?.y ?? 0) + 30},
-  );
+  const aim = (await epinephrine.boundingBox()) ?? expect.fail('no button');
+  const session = await page.context().newCDPSession(page);
+  await session.send('Input.dispatchTouchEvent', {type: 'touchStart', touchPoints: [{x: aim.x + 9, y: aim.y + 30}]});
   await (await search).abort();
-  expect(await pressed).toContain('Mechanical CPR');
+  await see(page.getByTestId('ErrorToast'));
+  await session.send('Input.dispatchTouchEvent', {type: 'touchEnd', touchPoints: []});
   await epinephrine.tap();
   await shows(page, 'Epinephrine', '1');
   await shows(page, 'Mechanical CPR', '0');
