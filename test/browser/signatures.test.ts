@@ -85,6 +85,14 @@ test('the pad of a number below the paper stays where it has opened, also after 
   expect(await pad.boundingBox()).toEqual(place);
 });
 
+test('an alert about what was chosen gives the focus back to its field', async ({open}) => {
+  const {page} = await open('tablet');
+  await toPaper(page);
+  await pick(page, 'Signature Type', 'Crew Member');
+  await press(page, 'Ok');
+  await see(page.getByRole('button', {name: /^Signature Type/}).and(page.locator(':focus')));
+});
+
 const signers = (page: Page) => page.getByRole('dialog').getByRole('button', {name: /^(Patient|Witness|Ambulance|Repres|Crew|Receiving)/});
 
 test.for(sizes)(

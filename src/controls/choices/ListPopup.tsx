@@ -82,7 +82,11 @@ function OpenPopup({
     ref: popup,
     'aria-label': label,
     initialFocus: () => typing || popup.current,
-    finalFocus: anchor,
+    finalFocus: () => {
+      // An alert that the choice has opened keeps the focus, and would give it back to the list, which is gone by then.
+      document.querySelector('dialog:modal')?.addEventListener('close', () => anchor.current?.focus(), {once: true});
+      return anchor.current;
+    },
     // The first tap counts: a list on its way out is deaf.
     onClickCapture: (event: MouseEvent) => {
       if (isDone || !open) event.stopPropagation();
