@@ -345,6 +345,7 @@ test.each([
   ['its ZIP code alone', {zip: '43215'}, {zip: '43215', city: null, state: null, county: null}],
   ['its street alone', {address: '1 High Street'}, {zip: '', city: null, state: null, county: null}],
   ['its state', {zip: '43215', state: {id: 'OH', name: 'Ohio'}}, {city: null, state: {id: 'OH'}, county: null}],
+  ['another ZIP code of the same city', {zip: '49424', city: holland, state: michigan}, {county: ottawa}],
   ['a neighbour', {zip: '49423', address: '14 Example Street'}, {zip: '49423', city: holland, state: michigan, county: ottawa}],
 ])('no address is half the former one: the next import brings %s', async (_, brought, left) => {
   const {put, at, bring} = await crewImporting();

@@ -177,7 +177,7 @@ const ADDRESSES = [
   [DESTINATION, 'zip'],
   [PATIENT, 'zipCode'],
 ] as const;
-/** City, state and county are those of the ZIP code: with another one they are what the record says, if it does. So is the county of another state. */
+/** City and state are those of the ZIP code: with another one they are what the record says, if it does. So is the county, but for one of the same city. */
 const withPlaces = ({before, now, isBrought, told}: Import) =>
   ADDRESSES.reduce((report, [address, zip]) => {
     const of = (field: string) => `${address}.${field}`;
@@ -187,8 +187,8 @@ const withPlaces = ({before, now, isBrought, told}: Import) =>
       return withValue(report, of(field), fitting(emptyAt(of(field)), told(of(field))) ?? emptyAt(of(field)));
     };
     const isMoved = at(before, of(zip)) && isOther(zip, now);
-    const moved = isMoved ? ['city', 'state', 'county'].reduce(follow, report) : report;
-    return isOther('state', moved) ? follow(moved, 'county') : moved;
+    const moved = isMoved ? ['city', 'state'].reduce(follow, report) : report;
+    return (isMoved && isOther('city', moved)) || isOther('state', moved) ? follow(moved, 'county') : moved;
   }, now);
 
 /** Empties what followed from the trip as it was; what the crew has chosen in its place stays. */
