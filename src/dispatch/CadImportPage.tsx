@@ -168,7 +168,8 @@ export default function CadImportPage() {
 
   useEffect(() => void app.put(batch(fetchRecords(app.state()))), [app]);
 
-  useLeave(() => app.put(cadImport.do.RESET_STATE()));
+  // The next visit asks for the records of the crew's unit: those of all units go.
+  useLeave(() => app.put(batch([cadImport.do.RESET_STATE(), options.do.RESET_CAD_RECORDS()])));
   const leave = (passed?: object) => go(TabRoutes.CHART_ROUTE, passed && {state: passed});
   const log = (what: string) => {
     const {userId, serviceId} = app.state().user;
@@ -211,12 +212,6 @@ export default function CadImportPage() {
         <UnitSwitch />
       </header>
       <main className="content">
-        {/* Beside it the way back stays in reach. */}
-        {isLoading && (
-          <div className="empty">
-            <Spinner inline testId="Loader" />
-          </div>
-        )}
         <Records
           onOpen={(record, pressed) => {
             row.current = pressed;
@@ -224,6 +219,12 @@ export default function CadImportPage() {
             setIsChoosing(true);
           }}
         />
+        {/* Beside it the way back stays in reach, and below the records it moves none of them when it goes. */}
+        {isLoading && (
+          <div className="empty">
+            <Spinner inline testId="Loader" />
+          </div>
+        )}
         {failure && !isLoading && (
           <div className="section banner warning" data-testid="SubmitChartFailure">
             <TriangleAlert className="icon" />

@@ -201,6 +201,21 @@ test('nobody has to wait for a silent dispatch system', async ({open}) => {
   await see(page.getByTestId('CadImport'));
 });
 
+test('the records of all units are gone when the crew comes back to those of its own', async ({open}) => {
+  const {page} = await open('tablet');
+  await toCharts(page);
+  await press(page, 'Create Chart');
+  await openSection(page, 'CadImport');
+  await page.getByTestId('DisableUnitFiltering').tap();
+  await see(page.getByTestId('CadRecord_90002'));
+  await press(page, 'Close');
+  await see(page.getByTestId('CadImport'));
+  await page.goBack();
+  // This shift has no unit.
+  await see(page.getByTestId('SubmitChartFailure'));
+  expect(await page.getByTestId(/^CadRecord/).count()).toBe(0);
+});
+
 test('a corrected name stays when its dispatch record is imported again, until the crew ticks it', async ({open}) => {
   const {page} = await open('phone');
   await toCharts(page);
