@@ -167,7 +167,7 @@ async function getReportAttachmentImage(job: Job<ReturnType<typeof set.GET_REPOR
   const {reportId} = job.action;
   const find = () => job.state().ekgImport.reportAttachments.find(({id}) => Number(id) === reportId);
   const attachment = find();
-  if (!attachment || attachment.data) return;
+  if (!attachment || attachment.data || attachment.isLoading) return;
   const show = ({isLoading, isUnavailable, imageString}: ReportImage) => {
     const shown = {isLoading, isUnavailable, data: imageString ?? ''};
     const {reportAttachments} = job.state().ekgImport;

@@ -570,3 +570,16 @@ test('only the newest request is answered, and none once the page is left', asyn
   await new Promise(done => setTimeout(done, 30));
   expect(state().options.cadImportOptions.data).toEqual(records);
 });
+
+test('who asks anew, or leaves the page, ends a silent call: it would keep its connection from an upload', async () => {
+  const {put} = await crewImporting();
+  const call = vi.fn<typeof fetch>(() => new Promise(() => {}));
+  vi.stubGlobal('fetch', call);
+  put(cadImport.do.SET_DISABLE_UNIT_FILTERING_FLAG(true));
+  put(cadImport.do.GET_CAD_RECORDS());
+  put(cadImport.do.GET_CAD_RECORDS());
+  const areEnded = () => call.mock.calls.map(([, options]) => options?.signal?.aborted);
+  expect(areEnded()).toEqual([true, false]);
+  put(cadImport.do.RESET_STATE());
+  expect(areEnded()).toEqual([true, true]);
+});

@@ -66,7 +66,8 @@ const filterOf = ({cadImport, tripInformation: {unit}}: State) => {
     );
   return {filters: [{name: 'UnitId', value: Number(unit.id)}] as const};
 };
-async function retrieveCadRecords({action, put, state}: Job) {
+async function retrieveCadRecords(job: Job) {
+  const {action, put, state} = job;
   // Who has left the page waits for no answer.
   if (action.type !== cadImport.do.GET_CAD_RECORDS.type) return;
   const {user, cadImport: asked} = state();
@@ -78,7 +79,7 @@ async function retrieveCadRecords({action, put, state}: Job) {
     if (!user.serviceId) throw new Error('serviceId does not exist');
     if (!user.userId) throw new Error('userId does not exist');
     const request = {serviceId: Number(user.serviceId), userId: Number(user.userId), ...filterOf(state())};
-    const reply = await api.doCadImport({put, state}, request);
+    const reply = await api.doCadImport(job, request);
     Logger.info(`CadImportResponse status: ${reply.status}`);
     const {data} = reply;
     if (data) put(cadImport.do.SET_USER_CAN_DISABLE_UNIT_FILTER(data.userCanDisableUnitFilter));

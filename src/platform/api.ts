@@ -3,7 +3,7 @@ import {EndOfSupportStore} from './endOfSupport';
 import type {ApiResponse} from './failures';
 import {Logger} from './logger';
 import {settings} from './settings';
-import type {App} from './store';
+import type {App, Job} from './store';
 import {type AuthState, isSameSignIn, login} from './user';
 import {getClientVersion} from './version';
 
@@ -60,12 +60,14 @@ interface Call {
   readonly method?: 'GET';
   /** The milliseconds after which an answer that doesn't come is a failure; without them the call waits. */
   readonly limit?: number;
+  /** Of a worker that may be ended before. */
+  readonly signal?: AbortSignal | undefined;
   readonly payload?: unknown;
   /** None: the call is made without one. */
   readonly token?: string;
 }
 /** Never fails: what goes wrong comes back as an envelope whose message can be shown. */
-async function send<Data>(path: string, {method, limit, payload, token}: Call): Promise<ApiResponse<Data>> {
+async function send<Data>(path: string, {method, limit, signal, payload, token}: Call): Promise<ApiResponse<Data>> {
   const url = `${settings.NELV_API_URL ?? ''}${path}`;
   const headers: Record<string, string> = {version: getClientVersion()};
   if (token !== undefined) headers.Authorization = `Bearer ${token}`;
@@ -73,9 +75,10 @@ async function send<Data>(path: string, {method, limit, payload, token}: Call): 
   const call: RequestInit = method
     ? {method, headers, cache: 'no-store'}
     : {method: 'POST', headers: {'Content-Type': 'application/json', ...headers}, body: JSON.stringify({body: payload})};
+  const ends = [...(limit ? [AbortSignal.timeout(limit)] : []), ...(signal ? [signal] : [])];
   Logger.apiCall(method ?? 'POST', url);
   try {
-    const reply = await fetch(url, {...call, signal: limit ? AbortSignal.timeout(limit) : null});
+    const reply = await fetch(url, {...call, signal: AbortSignal.any(ends)});
     const body: unknown = await reply.json().catch(() => undefined);
     if (typeof body !== 'object' || !body) return classifyPage(reply);
     return classify({...(body as ApiResponse<Data>), authenticationJwt: reply.headers.get('authentication')});
@@ -93,9 +96,9 @@ const open =
 /** A call with the token held. `renews`: the reply's token takes its place; one that carries none leaves it. */
 const secured =
   <Payload = object, Data = unknown>(path: string, row: Pick<Call, 'method' | 'limit'> & {renews?: (data?: Data) => boolean} = {}) =>
-  async ({put, state}: App, payload: Payload) => {
+  async ({put, state, signal}: App & Partial<Pick<Job, 'signal'>>, payload: Payload) => {
     const {user, login: held} = state();
-    const reply = await send<Data>(path, {method: row.method, limit: row.limit, payload, token: held.authenticationJwt ?? ''});
+    const reply = await send<Data>(path, {method: row.method, limit: row.limit, signal, payload, token: held.authenticationJwt ?? ''});
     const token = reply.status === HttpStatus.SUCCESS_200 && row.renews?.(reply.data) && reply.authenticationJwt;
     if (token && isSameSignIn(user, state().user)) put(login.do.SET_AUTHENTICATION_JWT(token));
     return reply;
@@ -318,5 +321,5 @@ export const api = {
     {powerOnTimeId: number},
     {events?: readonly MonitorEvent[] | null; reports?: readonly MonitorReport[] | null}
   >('/api/Daxoran/events-and-reports', SHORT),
-  fetchReportImage: secured<{reportId: number}, ReportImageReply>('/api/Daxoran/report-image', LONG),
+  fetchReportImage: secured<{reportId: number}, ReportImageReply>('/api/Daxoran/report-image', SHORT),
 };

@@ -18,6 +18,8 @@ export interface Job<A = Action> extends App {
   readonly action: A;
   /** The state right after the action and what it set off at once: a save takes the report's id and its content from here. */
   readonly at: State;
+  /** Ends its calls with it: a silent one would keep its connection from others. */
+  readonly signal: AbortSignal;
 }
 
 /** Runs a worker for each of its actions. */
@@ -82,18 +84,22 @@ export function configureStore(
 ): Store<State, Action> {
   const listeners = new Map<string, Watcher[]>();
   for (const row of watchers) for (const {type} of row.on) listeners.set(type, [...(listeners.get(type) ?? []), row]);
-  const newest = new Map<Watcher, object>();
+  const newest = new Map<Watcher, AbortController>();
 
   const start = (row: Watcher, action: Action, at: State): Promise<void> => {
-    const run = {};
-    if (row.latest) newest.set(row, run);
+    const run = new AbortController();
+    if (row.latest) {
+      newest.get(row)?.abort();
+      newest.set(row, run);
+    }
     const job: Job = {
       action,
       at,
       state: store.getState,
       put: a => {
-        if (!row.latest || newest.get(row) === run) put(a);
+        if (!run.signal.aborted) put(a);
       },
+      signal: run.signal,
     };
     const failed = (error: unknown) => {
       Logger.failure(row.name, error);
