@@ -83,6 +83,18 @@ test.each(stops)('what came hidden with the usual type of the $name stays when i
   expect(shown()).toMatchObject({address: 'address', zip: 'zip', latitude: '', remark: '', otherType: null});
 });
 
+test.each(stops)('the address that came with a hospital of the $name goes with it', async at => {
+  const {put, type, state} = await crewAt(at);
+  const shown = () => (at.stop as Stop).record(state());
+  put(at.stop.setters.typeValue(hospital as never));
+  put(at.stop.setters.address('100 General Drive' as never));
+  type('HospitalName', general);
+  expect(shown().address).toBe('100 General Drive');
+  put(at.stop.setters.remark('Bay 2' as never));
+  type('HospitalName', clinic);
+  expect(shown()).toMatchObject({otherType: clinic, address: '', remark: 'Bay 2'});
+});
+
 test.each(stops)('the grid reference of the $name belongs to its position', async at => {
   const {put, type, position} = await crewAt(at);
   put(at.stop.setters.typeValue(hospital as never));

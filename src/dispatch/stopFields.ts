@@ -78,6 +78,11 @@ function stopGroups<Own>(
     const kept = cameHidden.length && !record.otherType ? [...cameHidden, ...settersOf(ofAnyType)] : cameHidden;
     return emptied.filter(({type: set}) => !kept.includes(set));
   };
+  /** An address that came with one hospital stands hidden beside it: another one has its own. */
+  const chooseHospital = (chosen: PicklistOption | null, {otherType: former}: StopRecord, state: State): readonly Action[] => {
+    const itsAddress = former ? stop.emptied(state).filter(({type: set}) => settersOf(location).includes(set)) : [];
+    return [...itsAddress, stop.setters.otherType(chosen as never)];
+  };
   const place = [
     group({
       title: its.details,
@@ -89,7 +94,7 @@ function stopGroups<Own>(
           change: (type, record, state) => [...emptiedBy(type, record, state), stop.setters.typeValue(type as never)],
         }),
         single('otherType', 'Other Type', {...ofType(OTHER), ...from('otherTypeOptions')}),
-        single('otherType', 'Hospital Name', {testId: 'HospitalName', ...ofType(HOSPITAL), ...its.hospitals}),
+        single('otherType', 'Hospital Name', {testId: 'HospitalName', ...ofType(HOSPITAL), ...its.hospitals, change: chooseHospital}),
         single('otherType', 'EMS Name', {testId: 'EMSName', ...ofType(EMS), ...its.agencies}),
         ...(its.unitTitle ? [] : hospital),
       ],
