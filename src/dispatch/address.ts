@@ -1,4 +1,5 @@
 import {type FormField, rowsOf} from '../controls/rows/formField';
+import {showAlert} from '../platform/failures';
 import type {Action, Creator} from '../platform/slice';
 import {noOptions, type Options, type PicklistOption} from '../reference/picklistOption';
 import type {State} from '../state';
@@ -66,7 +67,9 @@ export function addressFields<Zip extends 'zip' | 'zipCode'>(
         enter: (_, state) => {
           const {zip, city, state: region} = record(state);
           const zipCode = String(zip);
-          return zipCode.length === ZIP_LENGTH && !city?.name && !region ? [ask(zipCode)] : [];
+          if (zipCode.length === ZIP_LENGTH && !city?.name && !region) return [ask(zipCode)];
+          const {zipCode: asked, cityAction, failure, alertMessage: message} = state.zip;
+          return failure && message && asked === zipCode && cityAction === setters.city.type ? [showAlert({message})] : [];
         },
       }),
       field: zipField,

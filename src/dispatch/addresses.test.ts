@@ -1,5 +1,6 @@
 import {expect, test, vi} from 'vitest';
 import {charting, saved, stored} from '../../test/crew';
+import {fillingIn} from '../../test/form';
 import {connect, held, refusal, until} from '../../test/server';
 import {employerAddress} from '../patient/employer';
 import {patientAddress} from '../patient/patientDemographics';
@@ -13,6 +14,8 @@ import {closeChart} from '../report/engine/pcrDocument';
 import {type Address, addressFields} from './address';
 import {destination} from './disposition';
 import {pickup} from './pickupAddress';
+import {LocationType} from './stop';
+import {destinationGroups, pickupGroups} from './stopFields';
 
 const place = (city: string, county: string, nemsisCode: string) => ({
   id: `${city}_MI_${county.toLowerCase()}`,
@@ -188,9 +191,16 @@ test.each([
     return reply;
   };
   connect([], {'/api/CityStateLookup': leave});
-  const {type, getState} = await crewAt(pickup);
+  const {app, type, getState} = await crewAt(pickup);
+  app.put(pickup.setters.typeValue({id: LocationType.OTHER, name: 'Other'} as never));
+  type('city', typedCity('Holland'));
   type('zip', '00000');
   await until(getState, ({zip}) => zip.failure);
   expect(getState()).toMatchObject({alert: {showAlert: false}, apiErrorHandler: {showToast: false}});
+  const open = (groups: typeof pickupGroups) => {
+    fillingIn({dispatch: app.put, getState}, groups as never).enter();
+    return getState().alert.showAlert;
+  };
+  expect([open(destinationGroups), open(pickupGroups)]).toEqual([false, true]);
   vi.stubGlobal('location', undefined);
 });

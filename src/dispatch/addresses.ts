@@ -54,19 +54,20 @@ async function lookupCityStateByZip({at, state, put}: Job) {
     const message = text('addresses.unknownZip');
     const isAnswered = reply.status === HttpStatus.SUCCESS_200;
     const found = isAnswered ? reply.data?.cityStateLookup : undefined;
+    const isShown = pageShown() === page;
     if (found) {
       const chosen = findOptionById(state().options.patientDemographicsOptions.stateOptions, String(found.state)) ?? null;
       const city = {name: found.city, nemsisCode: ''};
       put(batch([setters.city(city as never), ...changeState(address, record(state()), chosen)]));
-    } else if (pageShown() === page) {
-      // Over another one the news would take the letters that are typed there. This page looks its ZIP code up again.
-      if (isAnswered) {
+    } else if (isAnswered || !isShown) {
+      if (!quietOnTablets || !deviceLayout().isTablet) {
         put(zip.do.SET_ALERT_MESSAGE(message));
-        if (!quietOnTablets || !deviceLayout().isTablet) put(showAlert({message}));
-      } else if (!reply.callback) {
-        // The crew goes on typing, as without a connection: no look-up signs them out in the middle of a chart.
-        put(handleApiError(reply));
+        // Over another page it would take the letters that are typed there. This one tells it once it is opened again.
+        if (isShown) put(showAlert({message}));
       }
+    } else if (!reply.callback) {
+      // The crew goes on typing, as without a connection: no look-up signs them out in the middle of a chart.
+      put(handleApiError(reply));
     }
     const responseMessage = isAnswered && !found ? message : undefined;
     put(zip.do.SET_ZIP_RESPONSE({success: Boolean(found), failure: !found, responseMessage}));
