@@ -1,4 +1,4 @@
-import {useEffect, useRef} from 'react';
+import {useEffect} from 'react';
 import {useGo} from '../platform/navigation';
 import {TabRoutes} from '../platform/routes';
 import {useApp, useValue} from '../platform/useApp';
@@ -13,10 +13,11 @@ export function useChartClosed() {
   const app = useApp();
   const go = useGo();
   const isOpen = useValue(isChartOpen);
-  const isNew = useRef(true);
   useEffect(() => {
-    const leave = isNew.current ? () => closeChart(app) : () => go(TabRoutes.CHART_ROUTE);
-    isNew.current = false;
-    if (isOpen && isChartOpen(app.state())) leave();
+    if (isChartOpen(app.state())) closeChart(app);
+  }, [app]);
+  useEffect(() => {
+    // When the page appears, the chart is only just being closed.
+    if (isOpen && isChartOpen(app.state())) go(TabRoutes.CHART_ROUTE);
   }, [app, go, isOpen]);
 }
