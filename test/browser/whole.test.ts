@@ -26,8 +26,8 @@ async function look(page: Page) {
   const routes = [...Object.values(TabRoutes), ...ENTRY_KINDS.map(({route}) => route)].filter(route => !ASIDE.includes(route));
   const pages: Record<string, string> = {};
   for (const route of routes) {
-    const late = after(60_000, undefined, {ref: false}).then(() => expect.fail(`${route} is never drawn whole`));
-    pages[route] = await Promise.race([page.evaluate(lookAt, route), late]);
+    const shown = await Promise.race([page.evaluate(lookAt, route), after(60_000, undefined, {ref: false})]);
+    pages[route] = shown ?? expect.fail(`${route} is never drawn whole`);
   }
   return pages;
 }
