@@ -14,7 +14,8 @@ interface ToastProps {
 const ON_ITS_WAY = 500;
 /** What has moved lets such a press go: another medication has come into the place of the one that was meant. */
 function missPress() {
-  for (const moved of document.querySelectorAll('.page > main, .subbar')) moved.animate({pointerEvents: ['none', 'none']}, ON_ITS_WAY);
+  for (const moved of document.querySelectorAll('.page > :is(main, .hub), .subbar'))
+    moved.animate({pointerEvents: ['none', 'none']}, ON_ITS_WAY);
 }
 /** An error stays until it is closed: the page's content makes room, so that it hides nothing that is needed meanwhile. */
 function useRoom(needed: boolean) {

@@ -80,7 +80,26 @@ test.for(sizes)('presses document at once, count and run their timers on a %s', 
   await shows(page, 'Epinephrine', '13');
 });
 
-test('a press that was on its way when a notice moved the page documents nothing', async ({open}) => {
+test.for([
+  {
+    what: 'medications',
+    goOn: async (page: Page) => {
+      await page.getByTestId('Quick Actions').tap();
+      await press(page, 'Cardiac Arrest');
+    },
+    meant: (page: Page) => button(page, 'Epinephrine').getByRole('button').last(),
+    stands: async (page: Page) => {
+      await shows(page, 'Epinephrine', '1');
+      await shows(page, 'Mechanical CPR', '0');
+    },
+  },
+  {
+    what: 'findings',
+    goOn: (page: Page) => openSection(page, 'InitialAssessment'),
+    meant: (page: Page) => page.getByRole('button', {name: /^Thrombolytic/}),
+    stands: (page: Page) => see(page.locator('[aria-expanded="false"]', {hasText: 'Motor & Sensory'})),
+  },
+])('a press that was on its way when a notice moved the $what meets no other', async ({goOn, meant, stands}, {open}) => {
   const {page, errors} = await open('phone');
   await toCharts(page);
   await press(page, 'Create Chart');
@@ -90,17 +109,14 @@ test('a press that was on its way when a notice moved the page documents nothing
   await page.getByTestId('FirstName').fill('sample');
   await page.getByTestId('LastName').fill('twodemo');
   await page.getByTestId('Search').tap();
-  await page.getByTestId('Quick Actions').tap();
-  await press(page, 'Cardiac Arrest');
-  const epinephrine = button(page, 'Epinephrine').getByRole('button').last();
-  const aim = (await epinephrine.boundingBox()) ?? expect.fail('no button');
+  await goOn(page);
+  const aim = (await meant(page).boundingBox()) ?? expect.fail('no button');
   const session = await page.context().newCDPSession(page);
   await session.send('Input.dispatchTouchEvent', {type: 'touchStart', touchPoints: [{x: aim.x + 9, y: aim.y + 30}]});
   await (await search).abort();
   await see(page.getByTestId('ErrorToast'));
   await session.send('Input.dispatchTouchEvent', {type: 'touchEnd', touchPoints: []});
-  await epinephrine.tap();
-  await shows(page, 'Epinephrine', '1');
-  await shows(page, 'Mechanical CPR', '0');
+  await meant(page).tap();
+  await stands(page);
   expect(errors.splice(0)).toEqual(['API Error: Status: 404']);
 });
