@@ -1,5 +1,4 @@
-import {cpSync, mkdtempSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync} from 'node:fs';
-import {tmpdir} from 'node:os';
+import {cpSync, mkdtempSync, readdirSync, readFileSync, renameSync, writeFileSync} from 'node:fs';
 import {join} from 'node:path';
 import type {Page} from 'playwright-core';
 import {expect, inject} from 'vitest';
@@ -28,6 +27,12 @@ test.for(sizes)('a page that cannot be drawn leaves the others in reach, on a %s
   expect(errors.splice(0).join()).toContain('Showing the page /tabs/quickActions');
 });
 
+/** A site that a test may change. */
+function copySite() {
+  const copy = mkdtempSync(join(inject('builds'), 'copy-'));
+  cpSync(inject('site'), copy, {recursive: true});
+  return copy;
+}
 /** Waits until the browser has stored the application, or given up. */
 const stored = (page: Page) =>
   page.evaluate(async () => {
@@ -57,8 +62,7 @@ test.for<[string, (site: string) => () => void]>([
     },
   ],
 ])('who comes while a new version lacks %s has it whole at the next visit', async ([, lack], {open}) => {
-  const site = mkdtempSync(join(tmpdir(), 'upload-'));
-  cpSync(inject('site'), site, {recursive: true});
+  const site = copySite();
   const complete = lack(site);
   const {page, errors} = await open('phone', '/', site, 'allow');
   await stored(page);
@@ -67,7 +71,6 @@ test.for<[string, (site: string) => () => void]>([
   await signIn(page);
   await see(page.getByText('Demoson, Alex'));
   errors.splice(0);
-  rmSync(site, {recursive: true});
 });
 
 test("a map on the application's own server opens on a device that has the application stored, too", async ({open}) => {
@@ -78,8 +81,7 @@ test("a map on the application's own server opens on a device that has the appli
 });
 
 test('an update that was cut off takes no files from a page that is open over the next one', async ({open}) => {
-  const site = mkdtempSync(join(tmpdir(), 'updates-'));
-  cpSync(inject('site'), site, {recursive: true});
+  const site = copySite();
   const {page} = await open('phone', '/', site, 'allow');
   await stored(page);
   const [first] = await page.evaluate(() => caches.keys());
@@ -91,7 +93,6 @@ test('an update that was cut off takes no files from a page that is open over th
     await new Promise<void>(done => installing?.addEventListener('statechange', () => installing.state === 'activated' && done()));
   });
   expect(await page.evaluate(() => caches.keys())).toEqual([first, `next-${first}`]);
-  rmSync(site, {recursive: true});
 });
 
 test.for([
@@ -99,8 +100,7 @@ test.for([
   ['the same in place of styles', 'HomePage-*.css', 'text/plain', 'redundant'],
   ["a server's own name for scripts ends none", 'CrewPage-*.js', 'Text/ECMAScript', 'installed'],
 ] as const)('%s', async ([, file, contentType, state], {open}) => {
-  const site = mkdtempSync(join(tmpdir(), 'guest-'));
-  cpSync(inject('site'), site, {recursive: true});
+  const site = copySite();
   const {page} = await open('phone', '/', site, 'allow');
   await stored(page);
   const worker = join(site, 'service-worker.js');
@@ -111,7 +111,4 @@ test.for([
     return new Promise(done => installing?.addEventListener('statechange', () => done(installing.state)));
   });
   expect(became).toBe(state);
-  // It looks whether there is an even newer version.
-  await page.close();
-  rmSync(site, {recursive: true});
 });

@@ -1,13 +1,11 @@
-import {mkdtempSync, rmSync} from 'node:fs';
-import {tmpdir} from 'node:os';
 import {join, resolve} from 'node:path';
 import type {Page} from 'playwright-core';
 import {build, type Plugin} from 'vite';
-import {afterAll, beforeAll, expect} from 'vitest';
+import {beforeAll, expect, inject} from 'vitest';
 import {see, signIn, test} from './browser';
 import {fillRequired, press, toCharts, type} from './typing';
 
-const site = mkdtempSync(join(tmpdir(), 'recorded-'));
+const site = join(inject('builds'), 'recorded');
 const recording: Plugin = {
   name: 'recording-client',
   enforce: 'pre',
@@ -19,7 +17,6 @@ beforeAll(async () => {
   await build({logLevel: 'error', plugins: [recording], build: {outDir: site, emptyOutDir: true}});
   delete process.env.REMOTE_LOGGING_APP_ID;
 });
-afterAll(() => rmSync(site, {recursive: true}));
 
 const sentBy = (page: Page) => page.evaluate(() => (globalThis as {sent?: string[]}).sent);
 const UPLOAD = '**/api/DataMapping/pcr-to-oracle';
