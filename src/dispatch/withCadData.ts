@@ -79,13 +79,13 @@ function meaningOf(value: unknown): string {
 }
 const isSame = (a: unknown, b: unknown) => meaningOf(a) === meaningOf(b);
 
-/** A record's way into a report: what was there before it, what is there now, and what this import and the last one have brought. */
+/** A record's way into a report: what was there before it, what is there now, and what it has brought. */
 interface Import {
   readonly state: State;
   readonly before: PcrDocument;
   readonly now: PcrDocument;
   readonly isBrought: (path: string) => boolean;
-  /** What the record says, also where a correction stayed. */
+  /** What the record says there, also where a correction stayed. */
   readonly told: (path: string) => unknown;
 }
 /** What tells a record of the dispatch system from others. */
@@ -184,7 +184,7 @@ const withPlaces = ({before, now, isBrought, told}: Import) =>
     const isOther = (field: string, report: PcrDocument) => !isSame(at(before, of(field)), at(report, of(field)));
     const follow = (report: PcrDocument, field: string) => {
       if (isBrought(of(field)) || !at(report, of(field))) return report;
-      return withValue(report, of(field), fitting(emptyAt(of(field)), told(of(field))) ?? emptyAt(of(field)));
+      return withValue(report, of(field), fitting(emptyAt(of(field)), told(of(field))) || emptyAt(of(field)));
     };
     const isMoved = at(before, of(zip)) && isOther(zip, now);
     const moved = isMoved ? ['city', 'state'].reduce(follow, report) : report;
