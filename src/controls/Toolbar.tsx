@@ -1,5 +1,5 @@
 import ChevronLeft from 'lucide-react/icons/chevron-left';
-import type {ReactNode, Ref} from 'react';
+import {type ReactNode, type Ref, useEffect, useRef} from 'react';
 import {text} from '../resources/text';
 import {PageTitle} from './PageTitle';
 
@@ -7,15 +7,26 @@ interface ToolbarProps {
   readonly title: string;
   readonly start?: ReactNode;
   readonly end?: ReactNode;
+  /** The page is about what a notice tells, such as a failed upload, and makes room for it at once. */
+  readonly yields?: boolean;
+}
+/** Keeps the page where it is when a notice comes: moved by it, another medication would come under the finger. */
+function stand(toolbar: HTMLElement | null) {
+  const {style} = document.documentElement;
+  if (!style.getPropertyValue('--toast')) toolbar?.style.setProperty('--toast', 'initial');
 }
 /** Where the crew is, with the ways back and on beside it. */
-export const Toolbar = ({title, start, end}: ToolbarProps) => (
-  <div className="toolbar">
-    {start && <div>{start}</div>}
-    <PageTitle>{title}</PageTitle>
-    {end && <div>{end}</div>}
-  </div>
-);
+export function Toolbar({title, start, end, yields = false}: ToolbarProps) {
+  const toolbar = useRef<HTMLDivElement>(null);
+  useEffect(() => (yields ? undefined : stand(toolbar.current)), [yields]);
+  return (
+    <div className="toolbar" ref={toolbar}>
+      {start && <div>{start}</div>}
+      <PageTitle>{title}</PageTitle>
+      {end && <div>{end}</div>}
+    </div>
+  );
+}
 
 interface ToolbarButtonProps {
   readonly icon?: ReactNode;

@@ -10,31 +10,27 @@ interface ToastProps {
   readonly duration?: number;
   readonly testId?: string;
 }
-/** A finger that was on its way comes down, and leaves again, within so many milliseconds. */
-const ON_ITS_WAY = 500;
-/** What has moved lets such a press go: another medication has come into the place of the one that was meant. */
-function missPress() {
-  for (const moved of document.querySelectorAll('.page > :is(main, .hub), .subbar'))
-    moved.animate({pointerEvents: ['none', 'none']}, ON_ITS_WAY);
-}
-/** An error stays until it is closed: the page's content makes room, so that it hides nothing that is needed meanwhile. */
+/** A press that comes sooner after another, in milliseconds, was aimed before that one changed the page. */
+const AIM = 500;
+/** An error stays until it is closed: pages that are opened meanwhile make room, so that it hides nothing that is needed there. */
 function useRoom(needed: boolean) {
   const toast = useRef<HTMLDivElement>(null);
   useLayoutEffect(() => {
     const {current} = toast;
     if (!needed || !current) return;
     const {style} = document.documentElement;
-    const observer = new ResizeObserver(() => {
-      const height = `${current.offsetHeight}px`;
-      // One behind a dialog that shows the same is hidden, and comes back as it was.
-      if (!current.offsetHeight || style.getPropertyValue('--toast') === height) return;
-      style.setProperty('--toast', height);
-      missPress();
-    });
+    const measure = () => {
+      // One behind a dialog that shows the same is hidden.
+      if (current.offsetHeight) style.setProperty('--toast', `${current.offsetHeight}px`);
+    };
+    measure();
+    const observer = new ResizeObserver(measure);
     observer.observe(current);
     return () => {
       observer.disconnect();
       style.removeProperty('--toast');
+      // They move back, and another medication may come to where the next press is on its way.
+      for (const moved of document.querySelectorAll('.page > :is(main, .hub)')) moved.animate({pointerEvents: ['none', 'none']}, AIM);
     };
   }, [needed]);
   return toast;

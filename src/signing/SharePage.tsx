@@ -149,7 +149,7 @@ export default function SharePage() {
     <div className="page" id="SharePage">
       <header>
         <PcrTitleHeader />
-        <Toolbar title="Upload" start={success && <BackButton onClick={leave} />} />
+        <Toolbar yields title="Upload" start={success && <BackButton onClick={leave} />} />
       </header>
       <main className="content">
         <div className="empty">

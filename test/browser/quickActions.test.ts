@@ -1,4 +1,4 @@
-import type {Page, Route} from 'playwright-core';
+import type {Locator, Page, Route} from 'playwright-core';
 import {expect} from 'vitest';
 import {picture, see, sizes, test} from './browser';
 import {openSection, press, toCharts} from './typing';
@@ -80,43 +80,36 @@ test.for(sizes)('presses document at once, count and run their timers on a %s', 
   await shows(page, 'Epinephrine', '13');
 });
 
-test.for([
-  {
-    what: 'medications',
-    goOn: async (page: Page) => {
-      await page.getByTestId('Quick Actions').tap();
-      await press(page, 'Cardiac Arrest');
-    },
-    meant: (page: Page) => button(page, 'Epinephrine').getByRole('button').last(),
-    stands: async (page: Page) => {
-      await shows(page, 'Epinephrine', '1');
-      await shows(page, 'Mechanical CPR', '0');
-    },
-  },
-  {
-    what: 'findings',
-    goOn: (page: Page) => openSection(page, 'InitialAssessment'),
-    meant: (page: Page) => page.getByRole('button', {name: /^Thrombolytic/}),
-    stands: (page: Page) => see(page.locator('[aria-expanded="false"]', {hasText: 'Motor & Sensory'})),
-  },
-])('a press that was on its way when a notice moved the $what meets no other', async ({goOn, meant, stands}, {open}) => {
-  const {page, errors} = await open('phone');
+test.for(sizes)('a notice that comes moves nothing under a finger, and the next page makes room for it, on a %s', async (size, {open}) => {
+  const {page, errors} = await open(size);
   await toCharts(page);
   await press(page, 'Create Chart');
   const search = new Promise<Route>(asked => void page.route('**/api/PatientSearch/search', asked));
   await openSection(page, 'PatientInformation');
-  await page.getByTestId('PatientSearchButton').tap();
+  await page.getByTestId(/^PatientSearch(Button)?$/).tap();
   await page.getByTestId('FirstName').fill('sample');
   await page.getByTestId('LastName').fill('twodemo');
   await page.getByTestId('Search').tap();
-  await goOn(page);
-  const aim = (await meant(page).boundingBox()) ?? expect.fail('no button');
-  const session = await page.context().newCDPSession(page);
-  await session.send('Input.dispatchTouchEvent', {type: 'touchStart', touchPoints: [{x: aim.x + 9, y: aim.y + 30}]});
+  await page.getByTestId('Quick Actions').tap();
+  await press(page, 'Cardiac Arrest');
+  const placeOf = async (shown: Locator) => (await shown.boundingBox()) ?? expect.fail('not shown');
+  await shows(page, 'Epinephrine', '0');
+  const aim = await placeOf(button(page, 'Epinephrine'));
   await (await search).abort();
-  await see(page.getByTestId('ErrorToast'));
-  await session.send('Input.dispatchTouchEvent', {type: 'touchEnd', touchPoints: []});
-  await meant(page).tap();
-  await stands(page);
+  const notice = page.getByTestId('ErrorToast');
+  await see(notice);
+  await picture(page, `notice-${size}`);
+  expect(await placeOf(button(page, 'Epinephrine'))).toEqual(aim);
+  await press(page, 'Actions');
+  await press(page, 'Cardiac Arrest');
+  const moved = await placeOf(button(page, 'Epinephrine'));
+  const [{y, height}, content] = [await placeOf(notice), await placeOf(page.locator('.page > .content'))];
+  expect(content.y).toBeGreaterThanOrEqual(Math.floor(y + height));
+  // Closed, it lets the page move back: what was aimed at before meets nothing.
+  await notice.getByRole('button', {name: 'Close'}).tap();
+  await page.touchscreen.tap(moved.x + 20, moved.y + 60);
+  await button(page, 'Epinephrine').getByRole('button').last().tap();
+  await shows(page, 'Epinephrine', '1');
+  expect(await button(page, '').getByText('1', {exact: true}).count()).toBe(1);
   expect(errors.splice(0)).toEqual(['API Error: Status: 404']);
 });

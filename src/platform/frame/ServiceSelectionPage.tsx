@@ -57,6 +57,7 @@ export default function ServiceSelectionPage() {
     <div className="page">
       <header>
         <Toolbar
+          yields
           title="Services"
           start={<BackButton label={text('common.buttons.Logout')} onClick={() => void logout()} />}
           end={
