@@ -3,7 +3,7 @@ import {expect} from 'vitest';
 import {picture, see, signIn, sizes, test, type Visit} from './browser';
 import {photograph, take} from './photo';
 import {agree, canvas, draw, patientDraws, save} from './signedReport';
-import {pick, press, toCharts, touchTogether} from './typing';
+import {choose, pick, press, toCharts, touchTogether} from './typing';
 
 /** Signs in, and begins a signature in a new chart. */
 async function toPaper(page: Page) {
@@ -88,9 +88,18 @@ test('the pad of a number below the paper stays where it has opened, also after 
 test('an alert about what was chosen gives the focus back to its field', async ({open}) => {
   const {page} = await open('tablet');
   await toPaper(page);
-  await pick(page, 'Signature Type', 'Crew Member');
+  const field = page.getByRole('button', {name: /^Signature Type/});
+  await choose(page, field, 'Crew Member');
   await press(page, 'Ok');
-  await see(page.getByRole('button', {name: /^Signature Type/}).and(page.locator(':focus')));
+  await see(field.and(page.locator(':focus')));
+  // Also where one answer leads to the next alert.
+  await choose(page, field, 'Patient');
+  await agree(page);
+  await draw(page);
+  await choose(page, field, 'Crew Member');
+  await press(page, 'Yes');
+  await press(page, 'Ok');
+  await see(field.and(page.locator(':focus')));
 });
 
 const signers = (page: Page) => page.getByRole('dialog').getByRole('button', {name: /^(Patient|Witness|Ambulance|Repres|Crew|Receiving)/});

@@ -33,6 +33,16 @@ const ROOMY = '(width >= 768px) and (height >= 500px)';
 /** Long enough to see what was chosen. */
 const CLOSE_DELAY = 250;
 
+/** Alerts that a choice has opened keep the focus, and would give it back to the list, which is gone by then. */
+function focusAfterAlerts(field: RefObject<HTMLElement | null>) {
+  const focus = () => {
+    field.current?.focus({preventScroll: true});
+    // One answer may lead to the next question.
+    focusAfterAlerts(field);
+  };
+  document.querySelector('dialog:modal')?.addEventListener('close', focus, {once: true});
+}
+
 /** What a field with a list opens: the whole screen on phones, a popover that can be resized beside the field on larger ones. */
 export function ListPopup(props: ListPopupProps) {
   const [shown, setShown] = useState(false);
@@ -83,8 +93,7 @@ function OpenPopup({
     'aria-label': label,
     initialFocus: () => typing || popup.current,
     finalFocus: () => {
-      // An alert that the choice has opened keeps the focus, and would give it back to the list, which is gone by then.
-      document.querySelector('dialog:modal')?.addEventListener('close', () => anchor.current?.focus(), {once: true});
+      focusAfterAlerts(anchor);
       return anchor.current;
     },
     // The first tap counts: a list on its way out is deaf.

@@ -49,8 +49,6 @@ export function NegativeList({open, onClose, field, pnnv, onEmpty, isLong}: Nega
             };
             if (!isLong) return choose();
             const buttons = [{text: text('common.buttons.Clear'), handler: choose}, {text: text('common.buttons.Cancel')}];
-            // The alert gives the focus back to what had it: the list will be gone.
-            field.current?.focus();
             put(showAlert({message: text('pnnv.erasesText'), buttons}));
           }}
           footer={
