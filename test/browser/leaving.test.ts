@@ -3,7 +3,7 @@ import {expect} from 'vitest';
 import {pathOf, type Size, see, sizes, test} from './browser';
 import {photograph, take} from './photo';
 import {patientDraws, save} from './signedReport';
-import {openSection, pickAt, press, shows, toCharts, type, unfold} from './typing';
+import {openSection, pickAt, press, pressBrowser, shows, toCharts, type, unfold} from './typing';
 
 /** Each way is taken to its end, on both devices: scripts/leaving.mjs asks for it. Else all are tried, and one is taken. */
 const ALL = process.env.WAYS === 'all';
@@ -11,17 +11,9 @@ const ALL = process.env.WAYS === 'all';
 type Way = readonly [name: string, go: (page: Page) => Promise<unknown>];
 const tapped = (name: string): Way => [name, page => page.getByTestId(name).tap()];
 const chosen = (name: string): Way => [name, page => press(page, 'Menu').then(() => press(page, name))];
-/** Of a mouse: it does what the browser's own button does, which passes over pages that were added without a touch. */
 const pressed = (button: 'back' | 'forward', times = 1): Way => [
   `the browser's ${button}, pressed ${times} times`,
-  async page => {
-    const session = await page.context().newCDPSession(page);
-    const mouse = {x: 200, y: 200, button, clickCount: 1};
-    const presses = Array.from({length: times}, () => ['mousePressed', 'mouseReleased'] as const).flat();
-    // At once: an impatient hand waits for no answer.
-    await Promise.all(presses.map(type => session.send('Input.dispatchMouseEvent', {...mouse, type})));
-    await session.detach();
-  },
+  page => pressBrowser(page, button, times),
 ];
 const [back, twice, forward] = [pressed('back'), pressed('back', 2), pressed('forward')];
 const toolbar = ['Back', 'Save'].map(tapped);

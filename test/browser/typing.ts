@@ -63,6 +63,17 @@ export async function touchTogether(page: Page, places: readonly {x: number; y: 
   for (const part of across ? [0.2, 0.4, 0.6, 0.8, 1] : []) await send('touchMove', moved(part));
   for (const finger of moved(1)) await send('touchEnd', [finger]);
 }
+/**
+ * Does what the browser's own buttons do, which pass over pages that were added without a touch: by the release alone of a mouse's button,
+ * whose press would be a touch.
+ */
+export async function pressBrowser(page: Page, button: 'back' | 'forward', times = 1) {
+  const session = await page.context().newCDPSession(page);
+  const release = {type: 'mouseReleased', x: 200, y: 200, button, clickCount: 1} as const;
+  // At once: an impatient hand waits for no answer.
+  await Promise.all(Array.from({length: times}, () => session.send('Input.dispatchMouseEvent', release)));
+  await session.detach();
+}
 /** Takes options of a field's list; a list of several is saved. */
 export async function choose(page: Page, field: Locator, ...options: readonly string[]) {
   await field.tap();
