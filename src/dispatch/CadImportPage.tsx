@@ -212,18 +212,19 @@ export default function CadImportPage() {
         <UnitSwitch />
       </header>
       <main className="content">
-        <Records
-          onOpen={(record, pressed) => {
-            row.current = pressed;
-            setFields(offeredFields(record, app.state()));
-            setIsChoosing(true);
-          }}
-        />
-        {/* Beside it the way back stays in reach, and below the records it moves none of them when it goes. */}
-        {isLoading && (
+        {isLoading ? (
+          // Beside it the way back stays in reach. Records of before would give way under a finger.
           <div className="empty">
             <Spinner inline testId="Loader" />
           </div>
+        ) : (
+          <Records
+            onOpen={(record, pressed) => {
+              row.current = pressed;
+              setFields(offeredFields(record, app.state()));
+              setIsChoosing(true);
+            }}
+          />
         )}
         {failure && !isLoading && (
           <div className="section banner warning" data-testid="SubmitChartFailure">
