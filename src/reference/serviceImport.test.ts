@@ -5,6 +5,7 @@ import {signIn} from '../platform/frame/signIn';
 import {startStore} from '../startStore';
 import {ClientDataService} from './clientDataService';
 import {GlobalMetadataService, LocationsService} from './globalDatabase';
+import {clientData} from './importState';
 
 afterEach(disconnect);
 
@@ -150,4 +151,15 @@ test('locations come page by page; a document counts as held when its rows are s
   ]);
   expect(await LocationsService.getLocationByCityState('adrian', 'MI')).toHaveLength(1200);
   expect(await GlobalMetadataService.getAllDoc()).toEqual([{id: 'home', lastUpdatedTime: '2026', docGroup: 'locations', dataSize: 1}]);
+});
+
+test('a newer import ends the silent call of the one before', async () => {
+  const {put, state} = await enter({[CLIENT_DATA]: answer([])});
+  const call = vi.fn<typeof fetch>(() => new Promise(() => {}));
+  vi.stubGlobal('fetch', call);
+  for (const calls of [1, 2]) {
+    put(clientData.do.SET_CLIENT_DATA());
+    await until(state, () => call.mock.calls.length === calls);
+  }
+  expect(call.mock.calls.map(([, options]) => options?.signal?.aborted)).toEqual([true, false]);
 });

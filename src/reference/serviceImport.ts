@@ -23,12 +23,16 @@ import {clientData, globalData} from './importState';
 interface Run extends App {
   readonly userName: string;
   readonly serviceId: string;
+  readonly signal: AbortSignal;
 }
-/** Another choice ends the run before it. */
+/** Another choice ends the run before it, and its silent calls: they would keep their connections from an upload. */
 let newest: Run | undefined;
+let calls = new AbortController();
 const begin = ({put, state}: App): Run => {
   const {userName, serviceId} = state().user;
-  newest = {put, state, userName, serviceId};
+  calls.abort();
+  calls = new AbortController();
+  newest = {put, state, userName, serviceId, signal: calls.signal};
   return newest;
 };
 /** Asked after every wait: what arrives late belongs to no other service, and signs nobody in again. */
