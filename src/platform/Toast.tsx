@@ -10,27 +10,33 @@ interface ToastProps {
   readonly duration?: number;
   readonly testId?: string;
 }
-/** A press that comes sooner after another, in milliseconds, was aimed before that one changed the page. */
+/** A press that comes sooner, in milliseconds, was aimed at the page as it was before. */
 const AIM = 500;
+/**
+ * Where a page moves by it, a press on its way does nothing: another choice has come into the place of the one that was meant.
+ * The toolbar of a page that stands still has a style of its own.
+ */
+function makeRoom(height: string) {
+  const {style} = document.documentElement;
+  if (style.getPropertyValue('--toast') === height) return;
+  style.setProperty('--toast', height);
+  for (const moved of document.querySelectorAll('.page:has(> header > .toolbar:not([style])) > :is(main, .hub)'))
+    moved.animate({pointerEvents: ['none', 'none']}, AIM);
+}
 /** An error stays until it is closed: pages that are opened meanwhile make room, so that it hides nothing that is needed there. */
 function useRoom(needed: boolean) {
   const toast = useRef<HTMLDivElement>(null);
   useLayoutEffect(() => {
     const {current} = toast;
     if (!needed || !current) return;
-    const {style} = document.documentElement;
-    const measure = () => {
-      // One behind a dialog that shows the same is hidden.
-      if (current.offsetHeight) style.setProperty('--toast', `${current.offsetHeight}px`);
-    };
+    // One behind a dialog that shows the same is hidden.
+    const measure = () => current.offsetHeight && makeRoom(`${current.offsetHeight}px`);
     measure();
     const observer = new ResizeObserver(measure);
     observer.observe(current);
     return () => {
       observer.disconnect();
-      style.removeProperty('--toast');
-      // They move back, and another medication may come to where the next press is on its way.
-      for (const moved of document.querySelectorAll('.page > :is(main, .hub)')) moved.animate({pointerEvents: ['none', 'none']}, AIM);
+      makeRoom('');
     };
   }, [needed]);
   return toast;

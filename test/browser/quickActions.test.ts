@@ -100,6 +100,8 @@ test.for(sizes)('a notice that comes moves nothing under a finger, and the next 
   await see(notice);
   await picture(page, `notice-${size}`);
   expect(await placeOf(button(page, 'Epinephrine'))).toEqual(aim);
+  await page.touchscreen.tap(aim.x + 20, aim.y + 60);
+  await shows(page, 'Epinephrine', '1');
   await press(page, 'Actions');
   await press(page, 'Cardiac Arrest');
   const moved = await placeOf(button(page, 'Epinephrine'));
@@ -109,7 +111,7 @@ test.for(sizes)('a notice that comes moves nothing under a finger, and the next 
   await notice.getByRole('button', {name: 'Close'}).tap();
   await page.touchscreen.tap(moved.x + 20, moved.y + 60);
   await button(page, 'Epinephrine').getByRole('button').last().tap();
-  await shows(page, 'Epinephrine', '1');
-  expect(await button(page, '').getByText('1', {exact: true}).count()).toBe(1);
+  await shows(page, 'Epinephrine', '2');
+  expect(await button(page, '').getByText('1', {exact: true}).count()).toBe(0);
   expect(errors.splice(0)).toEqual(['API Error: Status: 404']);
 });
