@@ -8,11 +8,14 @@ import {Link, Redirect} from 'wouter';
 import {Spinner} from './controls/Spinner';
 import {type PageRow, pageAt, pages} from './pages';
 import {PageBoundary} from './platform/frame/PageBoundary';
+import {guard} from './platform/guards';
 import {usePassed, usePath} from './platform/navigation';
 import {AppRoutes, TabRoutes} from './platform/routes';
-import {useValue} from './platform/useApp';
+import type {App} from './platform/store';
+import {useApp, useValue} from './platform/useApp';
 import {ExpiredTimers} from './procedures/quickActions/QuickActionTimers';
 import {isClosing} from './report/engine/home';
+import {closeChart} from './report/engine/pcrDocument';
 import {text} from './resources/text';
 import {seekField} from './signing/seekField';
 
@@ -25,10 +28,19 @@ const tabs = [
   {label: 'Upload', path: TabRoutes.SHARE_TAB, Icon: CloudUpload, testId: 'Share'},
 ];
 
+const OUTSIDE: readonly string[] = [AppRoutes.HOME_ROUTE, AppRoutes.CREW_ROUTE];
+/** While something can't be stored, the browser's way back closes the report first, as Close does: who then stays is still in it. */
+const closeFirst = (app: App) =>
+  guard((leave, path) =>
+    OUTSIDE.includes(path) && app.state().home.notStored ? {isQuestion: true, tell: () => closeChart(app, leave)} : undefined,
+  );
+
 const tabOf = ({path, tab = tabs.find(tab => tab.path === path)?.path ?? TabRoutes.CHART_ROUTE}: PageRow) => tab;
 
 /** The frame of the open report: the page of the current address above the tabs. */
 export default function ChartTabsPage() {
+  const app = useApp();
+  useEffect(() => closeFirst(app), [app]);
   const path = usePath();
   // What is typed while no report is open would be lost.
   const chosen = useValue(({home}) => home.pcr !== null || home.upgradeStatus === 'FAILED');

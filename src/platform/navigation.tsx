@@ -54,11 +54,6 @@ export function go(path: string, {replace = false, state}: Move = {}) {
   else leaveBy(way, path);
 }
 export const useGo = () => go;
-/**
- * Shows the page again that the browser's Back has left. One that is added without a touch would be passed over by the next Back, which
- * then leaves the application. Not at once: a Back that has closed an alert would take this way back with its own.
- */
-export const goForward = () => void setTimeout(() => history.forward());
 export const pathShown = () => shown.path;
 
 /** The address of the page shown. */

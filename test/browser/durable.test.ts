@@ -3,7 +3,7 @@ import {expect} from 'vitest';
 import {pathOf, picture, see, test} from './browser';
 import {fillStorage, freeStorage} from './fullDevice';
 import {ownDevice} from './ownDevice';
-import {openSection, pick, press, pressBrowser, shows, toCharts, type} from './typing';
+import {openSection, pick, press, shows, toCharts, type} from './typing';
 
 const openChart = async (page: Page) => {
   await page.locator('button.report').tap();
@@ -154,16 +154,13 @@ test('with a full device the crew is told, and what was typed is stored as soon 
   await press(page, 'Close');
   await press(page, 'Stay');
   expect(pathOf(page)).toBe('/tabs/chart');
-  // The way back leads to the list, and "Stay" from there into the chart: also for a hand that goes on pressing Back, which answers so.
-  await page.evaluate(list => history.go(list + 1 - history.state.place), list);
-  const isAsked = page.waitForEvent('console', message => message.text().startsWith('Saving failed again'));
-  await pressBrowser(page, 'back');
-  await isAsked;
-  await pressBrowser(page, 'back');
-  await expect.poll(() => pathOf(page)).toBe('/tabs/chart');
-  await pressBrowser(page, 'back');
-  await press(page, 'Stay');
-  await press(page, 'Close');
+  // So does the browser's Back, also for a hand that goes on pressing it.
+  const steps = (await page.evaluate(() => history.state.place)) - list;
+  for (let n = 0; n < 3; n++) {
+    const asked = page.waitForEvent('console', message => message.text().startsWith('Saving failed again'));
+    await page.evaluate(steps => history.go(-steps), steps);
+    await asked;
+  }
   await press(page, 'Stay');
   expect(pathOf(page)).toBe('/tabs/chart');
 
