@@ -1,5 +1,6 @@
 import ChevronLeft from 'lucide-react/icons/chevron-left';
-import {type ReactNode, type Ref, useEffect, useRef} from 'react';
+import {type ReactNode, type Ref, useEffect} from 'react';
+import {stand} from '../platform/Toast';
 import {text} from '../resources/text';
 import {PageTitle} from './PageTitle';
 
@@ -10,17 +11,11 @@ interface ToolbarProps {
   /** The page is about what a notice tells, such as a failed upload, and makes room for it at once. */
   readonly yields?: boolean;
 }
-/** Keeps the page where it is when a notice comes: moved by it, another medication would come under the finger. */
-function stand(toolbar: HTMLElement | null) {
-  const {style} = document.documentElement;
-  if (!style.getPropertyValue('--toast')) toolbar?.style.setProperty('--toast', 'initial');
-}
 /** Where the crew is, with the ways back and on beside it. */
 export function Toolbar({title, start, end, yields = false}: ToolbarProps) {
-  const toolbar = useRef<HTMLDivElement>(null);
-  useEffect(() => (yields ? undefined : stand(toolbar.current)), [yields]);
+  useEffect(stand, []);
   return (
-    <div className="toolbar" ref={toolbar}>
+    <div className={`toolbar ${yields ? 'yields' : ''}`}>
       {start && <div>{start}</div>}
       <PageTitle>{title}</PageTitle>
       {end && <div>{end}</div>}

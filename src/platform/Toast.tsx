@@ -10,18 +10,12 @@ interface ToastProps {
   readonly duration?: number;
   readonly testId?: string;
 }
-/** A press that comes sooner, in milliseconds, was aimed at the page as it was before. */
+/** A press that comes sooner after another, in milliseconds, was aimed before that one changed the page. */
 const AIM = 500;
-/**
- * Where a page moves by it, a press on its way does nothing: another choice has come into the place of the one that was meant.
- * The toolbar of a page that stands still has a style of its own.
- */
-function makeRoom(height: string) {
-  const {style} = document.documentElement;
-  if (style.getPropertyValue('--toast') === height) return;
-  style.setProperty('--toast', height);
-  for (const moved of document.querySelectorAll('.page:has(> header > .toolbar:not([style])) > :is(main, .hub)'))
-    moved.animate({pointerEvents: ['none', 'none']}, AIM);
+/** Keeps the pages shown where they are when a notice comes: moved by it, another medication would come under the finger. */
+export function stand() {
+  if (document.documentElement.style.getPropertyValue('--toast')) return;
+  for (const toolbar of document.querySelectorAll('.page > header > .toolbar:not(.yields)')) toolbar.classList.add('stands');
 }
 /** An error stays until it is closed: pages that are opened meanwhile make room, so that it hides nothing that is needed there. */
 function useRoom(needed: boolean) {
@@ -29,14 +23,25 @@ function useRoom(needed: boolean) {
   useLayoutEffect(() => {
     const {current} = toast;
     if (!needed || !current) return;
-    // One behind a dialog that shows the same is hidden.
-    const measure = () => current.offsetHeight && makeRoom(`${current.offsetHeight}px`);
+    const {style} = document.documentElement;
+    const makeRoom = (height: string) => {
+      if (style.getPropertyValue('--toast') === height) return;
+      style.setProperty('--toast', height);
+      // What makes room moves, and another medication may come to where the next press is on its way.
+      for (const moved of document.querySelectorAll('.page > header:not(:has(> .stands)) ~ :is(main, .hub)'))
+        moved.animate({pointerEvents: ['none', 'none']}, AIM);
+    };
+    const measure = () => {
+      // One behind a dialog that shows the same is hidden.
+      if (current.offsetHeight) makeRoom(`${current.offsetHeight}px`);
+    };
     measure();
     const observer = new ResizeObserver(measure);
     observer.observe(current);
     return () => {
       observer.disconnect();
       makeRoom('');
+      stand();
     };
   }, [needed]);
   return toast;

@@ -84,26 +84,28 @@ test.for(sizes)('a notice that comes moves nothing under a finger, and the next 
   const {page, errors} = await open(size);
   await toCharts(page);
   await press(page, 'Create Chart');
-  const search = new Promise<Route>(asked => void page.route('**/api/PatientSearch/search', asked));
-  await openSection(page, 'PatientInformation');
-  await page.getByTestId(/^PatientSearch(Button)?$/).tap();
-  await page.getByTestId('FirstName').fill('sample');
-  await page.getByTestId('LastName').fill('twodemo');
-  await page.getByTestId('Search').tap();
-  await page.getByTestId('Quick Actions').tap();
-  await press(page, 'Cardiac Arrest');
+  /** Opens the medications while the server keeps a search waiting. */
+  const search = async () => {
+    const asked = new Promise<Route>(asked => void page.route('**/api/PatientSearch/search', asked, {times: 1}));
+    await openSection(page, 'PatientInformation');
+    await page.getByTestId(/^PatientSearch(Button)?$/).tap();
+    await page.getByTestId('FirstName').fill('sample');
+    await page.getByTestId('LastName').fill('twodemo');
+    await page.getByTestId('Search').tap();
+    await page.getByTestId('Quick Actions').tap();
+    await press(page, 'Cardiac Arrest');
+    await shows(page, 'Epinephrine', '0');
+    return asked;
+  };
   const placeOf = async (shown: Locator) => (await shown.boundingBox()) ?? expect.fail('not shown');
-  await shows(page, 'Epinephrine', '0');
+  const first = await search();
   const aim = await placeOf(button(page, 'Epinephrine'));
-  await (await search).abort();
+  await first.abort();
   const notice = page.getByTestId('ErrorToast');
   await see(notice);
   await picture(page, `notice-${size}`);
   expect(await placeOf(button(page, 'Epinephrine'))).toEqual(aim);
-  await page.touchscreen.tap(aim.x + 20, aim.y + 60);
-  await shows(page, 'Epinephrine', '1');
-  await press(page, 'Actions');
-  await press(page, 'Cardiac Arrest');
+  const second = await search();
   const moved = await placeOf(button(page, 'Epinephrine'));
   const [{y, height}, content] = [await placeOf(notice), await placeOf(page.locator('.page > .content'))];
   expect(content.y).toBeGreaterThanOrEqual(Math.floor(y + height));
@@ -111,7 +113,18 @@ test.for(sizes)('a notice that comes moves nothing under a finger, and the next 
   await notice.getByRole('button', {name: 'Close'}).tap();
   await page.touchscreen.tap(moved.x + 20, moved.y + 60);
   await button(page, 'Epinephrine').getByRole('button').last().tap();
+  await shows(page, 'Epinephrine', '1');
+  expect(await button(page, '').getByText('1', {exact: true}).count()).toBe(1);
+  // Nor does the next notice move it.
+  await second.abort();
+  await see(notice);
+  expect(await placeOf(button(page, 'Epinephrine'))).toMatchObject({y: aim.y});
+  // What stands still takes each press.
+  await page.touchscreen.tap(aim.x + 20, aim.y + 60);
   await shows(page, 'Epinephrine', '2');
-  expect(await button(page, '').getByText('1', {exact: true}).count()).toBe(0);
-  expect(errors.splice(0)).toEqual(['API Error: Status: 404']);
+  // Magnified to twice its size on a small phone that lies on its side, it can still be closed.
+  await page.setViewportSize({width: 320, height: 180});
+  await notice.getByRole('button', {name: 'Close'}).tap();
+  await notice.waitFor({state: 'detached'});
+  expect(errors.splice(0)).toEqual(Array(2).fill('API Error: Status: 404'));
 });
