@@ -53,7 +53,13 @@ function Result({result}: {readonly result: PatientSearchResult}) {
 function Results() {
   const search = useValue(state => state.patientSearch);
   const {searchResults: results, totalAvailableResults: available, totalSearchResults: returned} = search;
-  if (search.areResultsLoading) return <Spinner />;
+  if (search.areResultsLoading)
+    return (
+      // Beside it menu and dialogs stay in reach: the server may take half a minute.
+      <div className="empty">
+        <Spinner inline />
+      </div>
+    );
   if (!results) return null;
   if (!results.length)
     return (

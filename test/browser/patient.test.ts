@@ -91,6 +91,13 @@ test.for(sizes)(
     await see(page.getByText('The service refuses this call.'));
     await see(page.getByTestId('Search'));
     await page.getByRole('button', {name: 'Close', exact: true}).tap();
+    service.faults.set('/api/PatientSearch/search', 'hang');
+    await page.getByTestId('Search').tap();
+    await press(page, 'Menu');
+    await press(page, 'PCR Details');
+    await page.keyboard.press('Escape');
+    await page.getByRole('button', {name: 'Back', exact: true}).last().tap();
+    service.faults.clear();
     service.faults.set(RETRIEVE, 'hang');
     await page.getByTestId('Search').tap();
     await page.getByTestId('70002').tap();
