@@ -8,7 +8,7 @@ import {Link, Redirect} from 'wouter';
 import {Spinner} from './controls/Spinner';
 import {type PageRow, pageAt, pages} from './pages';
 import {PageBoundary} from './platform/frame/PageBoundary';
-import {guard} from './platform/guards';
+import {guard, leaveBy} from './platform/guards';
 import {usePassed, usePath} from './platform/navigation';
 import {AppRoutes, TabRoutes} from './platform/routes';
 import type {App} from './platform/store';
@@ -28,11 +28,16 @@ const tabs = [
   {label: 'Upload', path: TabRoutes.SHARE_TAB, Icon: CloudUpload, testId: 'Share'},
 ];
 
-const OUTSIDE: readonly string[] = [AppRoutes.HOME_ROUTE, AppRoutes.CREW_ROUTE];
-/** While something can't be stored, the browser's way back closes the report first, as Close does: who then stays is still in it. */
+const OUTSIDE: readonly string[] = [AppRoutes.HOME_ROUTE, AppRoutes.CREW_ROUTE, AppRoutes.INDEX_ROUTE];
+/**
+ * While something can't be stored, the browser's way back closes the report first, as Close does: who then stays is still in it. What the
+ * page itself may lose is asked about before.
+ */
 const closeFirst = (app: App) =>
   guard((leave, path) =>
-    OUTSIDE.includes(path) && app.state().home.notStored ? {isQuestion: true, tell: () => closeChart(app, leave)} : undefined,
+    OUTSIDE.includes(path) && app.state().home.notStored
+      ? {isQuestion: true, tell: () => leaveBy(() => closeChart(app, leave))}
+      : undefined,
   );
 
 const tabOf = ({path, tab = tabs.find(tab => tab.path === path)?.path ?? TabRoutes.CHART_ROUTE}: PageRow) => tab;

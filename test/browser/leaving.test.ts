@@ -1,6 +1,7 @@
 import type {Page} from 'playwright-core';
 import {expect} from 'vitest';
 import {pathOf, type Size, see, sizes, test} from './browser';
+import {fillStorage, freeStorage} from './fullDevice';
 import {photograph, take} from './photo';
 import {patientDraws, save} from './signedReport';
 import {openSection, pickAt, press, pressBrowser, shows, toCharts, type, unfold} from './typing';
@@ -243,6 +244,29 @@ test.for(visits)(
     }
   },
 );
+
+test('what a page would lose is asked about before a chart closes that could not be stored', async ({open}) => {
+  const {page, errors} = await open('phone');
+  const {open: openWork, fill, look} = WORK.find(({name}) => name === 'a vehicle incident') ?? expect.fail('no such work');
+  const fillDevice = await fillStorage(page);
+  await toCharts(page);
+  const list = await page.evaluate(() => history.state.place);
+  await press(page, 'Create Chart');
+  await openWork(page);
+  await fillDevice();
+  await openSection(page, 'Narrative');
+  await page.getByLabel('Treatment assessment').fill('Found lying on the floor');
+  await see(page.getByRole('button', {name: 'Not saved'}));
+  await openSection(page, 'CCHPI');
+  await fill(page);
+  await freeStorage(page);
+  await page.evaluate(list => history.go(list - history.state.place), list);
+  await question(page).getByRole('button', {name: 'Save'}).tap();
+  await page.waitForURL('**/home');
+  await backToChart(page);
+  await look(page, true);
+  expect(errors.splice(0)).toEqual([expect.stringContaining('setNarrativeText()')]);
+});
 
 const isInSight = (page: Page, field: string) =>
   page.getByRole('button', {name: field}).evaluate(button => {
