@@ -2,6 +2,7 @@ import {beforeAll, expect, test, vi} from 'vitest';
 import {charting, saved, stored} from '../../../test/crew';
 import {rule} from '../../../test/rules';
 import {type ApplicationRule, type RuleError, rules} from '../../fieldrules/rules';
+import {ServiceDatabase} from '../../platform/database';
 import {PcrStore} from '../../platform/pcrStore';
 import {indexRulesByAction} from '../../reference/optionLoaders';
 import {options} from '../../reference/options';
@@ -88,6 +89,17 @@ test('a run that fails is made up for after the next save', async () => {
   expect(getState().rules.dispatchedActions).toEqual(['vitals/SET_HEART_RATE']);
   await new PcrStore(getState().user.serviceId).changePCR(getState().home.pcrId ?? '', report => ({...report, status: 'Complete'}));
   await checked();
+  expect(errors()).toEqual(['too fast']);
+});
+
+test('the check before an upload sees what a full device could not store, and the upload would take along', async () => {
+  const {dispatch, type, errors} = await chartingWith(TOO_FAST);
+  const full = vi.spyOn(ServiceDatabase.prototype, 'change').mockRejectedValue(new Error('QuotaExceededError'));
+  type('999');
+  await checked();
+  dispatch(rules.do.RUN_ALL_RULES());
+  await checked();
+  full.mockRestore();
   expect(errors()).toEqual(['too fast']);
 });
 

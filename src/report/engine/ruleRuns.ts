@@ -3,12 +3,12 @@ import type {RunApplicationRules} from '../../fieldrules/ruleScripts';
 import {type ApplicationRule, type RuleError, rules} from '../../fieldrules/rules';
 import type {ServiceRule} from '../../fieldrules/serviceRules';
 import {Logger} from '../../platform/logger';
-import {PcrStore} from '../../platform/pcrStore';
 import {performWithMutexHOG} from '../../platform/reportLock';
 import {type Job, type Watcher, watcher} from '../../platform/store';
 import {ClientDataService} from '../../reference/clientDataService';
 import {clientData} from '../../reference/importState';
 import {openReportId} from './home';
+import {readWithUnsaved} from './saves';
 
 let loaded: RunApplicationRules | undefined;
 let outOfReach = false;
@@ -30,7 +30,8 @@ const rulesNaming = (rules: readonly ApplicationRule[], setters: readonly string
 
 type Done = (errors: readonly RuleError[]) => void;
 /**
- * Runs rules over the open report as it is after all saves before this. A report that was left meanwhile gets nothing.
+ * Runs rules over the open report as it is after all saves before this, with what a full device could not store. A report that was left
+ * meanwhile gets nothing.
  * `newest` names runs of which only the last that waits is needed.
  */
 async function runRules({at, state}: Job, name: string, chosen: readonly ApplicationRule[], done: Done, newest?: string) {
@@ -42,7 +43,7 @@ async function runRules({at, state}: Job, name: string, chosen: readonly Applica
   const runApplicationRules = loaded ?? (await loadScripts());
   let failure: unknown;
   const run = async () => {
-    const report = await new PcrStore(at.user.serviceId).getPCR(pcrId);
+    const report = await readWithUnsaved(at);
     if (!report || openReportId(state()) !== pcrId) return;
     // Should the interpreter itself crash, the next run loads it again.
     loaded = undefined;
