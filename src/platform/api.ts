@@ -96,7 +96,7 @@ const open =
 /** A call with the token held. `renews`: the reply's token takes its place; one that carries none leaves it. */
 const secured =
   <Payload = object, Data = unknown>(path: string, row: Pick<Call, 'method' | 'limit'> & {renews?: (data?: Data) => boolean} = {}) =>
-  async ({put, state, signal}: App & Partial<Pick<Job, 'signal'>>, payload: Payload) => {
+  async ({put, state, signal}: App & Pick<Job, 'signal'>, payload: Payload) => {
     const {user, login: held} = state();
     const reply = await send<Data>(path, {method: row.method, limit: row.limit, signal, payload, token: held.authenticationJwt ?? ''});
     const token = reply.status === HttpStatus.SUCCESS_200 && row.renews?.(reply.data) && reply.authenticationJwt;

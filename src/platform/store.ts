@@ -18,8 +18,8 @@ export interface Job<A = Action> extends App {
   readonly action: A;
   /** The state right after the action and what it set off at once: a save takes the report's id and its content from here. */
   readonly at: State;
-  /** Ends its calls with it: a silent one would keep its connection from others. */
-  readonly signal: AbortSignal;
+  /** Of a worker that a new action may end: ends its calls with it, since a silent one would keep its connection from others. */
+  readonly signal?: AbortSignal | undefined;
 }
 
 /** Runs a worker for each of its actions. */
@@ -87,8 +87,8 @@ export function configureStore(
   const newest = new Map<Watcher, AbortController>();
 
   const start = (row: Watcher, action: Action, at: State): Promise<void> => {
-    const run = new AbortController();
-    if (row.latest) {
+    const run = row.latest ? new AbortController() : undefined;
+    if (run) {
       newest.get(row)?.abort();
       newest.set(row, run);
     }
@@ -97,9 +97,9 @@ export function configureStore(
       at,
       state: store.getState,
       put: a => {
-        if (!run.signal.aborted) put(a);
+        if (!run?.signal.aborted) put(a);
       },
-      signal: run.signal,
+      signal: run?.signal,
     };
     const failed = (error: unknown) => {
       Logger.failure(row.name, error);

@@ -23,22 +23,20 @@ import {clientData, globalData} from './importState';
 interface Run extends App {
   readonly userName: string;
   readonly serviceId: string;
+  /** Another choice ends the run before it, and its silent calls: they would keep their connections from an upload. */
   readonly signal: AbortSignal;
 }
-/** Another choice ends the run before it, and its silent calls: they would keep their connections from an upload. */
-let newest: Run | undefined;
-let calls = new AbortController();
+let newest = new AbortController();
 const begin = ({put, state}: App): Run => {
   const {userName, serviceId} = state().user;
-  calls.abort();
-  calls = new AbortController();
-  newest = {put, state, userName, serviceId, signal: calls.signal};
-  return newest;
+  newest.abort();
+  newest = new AbortController();
+  return {put, state, userName, serviceId, signal: newest.signal};
 };
 /** Asked after every wait: what arrives late belongs to no other service, and signs nobody in again. */
 const holds = (run: Run) => {
   const {userName, serviceId} = run.state().user;
-  return run === newest && userName === run.userName && serviceId === run.serviceId;
+  return !run.signal.aborted && userName === run.userName && serviceId === run.serviceId;
 };
 
 const {SET_CLIENT_DATA_IMPORT_ERROR, ON_CLIENT_DATA_IMPORT_SUCCESS} = clientData.do;
@@ -137,7 +135,7 @@ async function importPlaces(run: Run) {
 /** Places that are long in coming keep no crew from its shift; they are stored all the same. */
 async function importGlobalData(run: Run) {
   const loading = (isLoading: boolean) => {
-    if (run === newest) run.put(globalData.do.IS_GLOBAL_DATA_LOADING(isLoading));
+    if (!run.signal.aborted) run.put(globalData.do.IS_GLOBAL_DATA_LOADING(isLoading));
   };
   loading(true);
   const places = importPlaces(run);
