@@ -39,8 +39,7 @@ export default async function wholeChart() {
     );
   }
   const name = 'A whole chart with 100 vitals, 40 procedures and 4 MB of photos opened, beside raw reading and parsing';
-  // Machines differ in how fast they parse: the same code took from 1.3 to 2.7 times that.
-  tellTimes(name, opened, read, 3.5);
+  tellTimes(name, opened, read, 2);
 
   const {module: routes} = await runnerImport('./src/platform/routes.ts', {configFile: false, logLevel: 'warn'});
   const keys = await keysIn(bare, bare.locator('input'));
