@@ -60,6 +60,15 @@ test.each<[string, number, (app: App) => Promise<ApiResponse>]>([
   timeout.mockRestore();
 });
 
+test('calls reach the server from browsers that cannot join signals', async () => {
+  const any = vi.spyOn(AbortSignal, 'any').mockImplementation(() => {
+    throw new TypeError('AbortSignal.any is not a function');
+  });
+  vi.stubGlobal('fetch', async () => json({status: 200, data: {userType: 'sso'}}));
+  expect(await api.doGetUserType({username: 'medic1'})).toMatchObject({status: 200});
+  any.mockRestore();
+});
+
 test("a chart's number is never one that was kept on the way", async () => {
   const call = vi.fn(async () => json({status: 200, data: {prid: 500001}}));
   vi.stubGlobal('fetch', call);

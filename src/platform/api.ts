@@ -75,10 +75,16 @@ async function send<Data>(path: string, {method, limit, signal, payload, token}:
   const call: RequestInit = method
     ? {method, headers, cache: 'no-store'}
     : {method: 'POST', headers: {'Content-Type': 'application/json', ...headers}, body: JSON.stringify({body: payload})};
-  const ends = [...(limit ? [AbortSignal.timeout(limit)] : []), ...(signal ? [signal] : [])];
+  // `AbortSignal.any` would do this, but for years of tablets that lack it: they would take its absence for that of the server.
+  const given = new AbortController();
+  const giveUp = () => given.abort();
+  for (const end of [limit ? AbortSignal.timeout(limit) : undefined, signal]) {
+    if (end?.aborted) giveUp();
+    end?.addEventListener('abort', giveUp);
+  }
   Logger.apiCall(method ?? 'POST', url);
   try {
-    const reply = await fetch(url, {...call, signal: AbortSignal.any(ends)});
+    const reply = await fetch(url, {...call, signal: given.signal});
     const body: unknown = await reply.json().catch(() => undefined);
     if (typeof body !== 'object' || !body) return classifyPage(reply);
     return classify({...(body as ApiResponse<Data>), authenticationJwt: reply.headers.get('authentication')});
