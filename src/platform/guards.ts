@@ -15,16 +15,26 @@ type Guard = (leave: () => void, path: string) => Reason | undefined;
 
 /** Of the page shown, which sets them with `useGuard`. */
 const guards = new Set<Guard>();
+/** Those that have been answered: they ask no more while the page is being left. */
+const answered = new Set<Guard>();
 export function guard(look: Guard) {
   guards.add(look);
-  return () => void guards.delete(look);
+  return () => {
+    guards.delete(look);
+    answered.delete(look);
+  };
+}
+/** A later question keeps the crew in the page after all: what it enters there from now on is asked about again. */
+export function stay() {
+  for (const look of answered) guards.add(look);
+  answered.clear();
 }
 
 /** What keeps the page open now, if anything does; the crew's answer to it may lead on by `way`. */
 export function reasonToStay(way = () => {}, path = ''): Reason | undefined {
   for (const look of guards) {
     const leave = () => {
-      guards.delete(look);
+      if (guards.delete(look)) answered.add(look);
       leaveBy(way, path);
     };
     const reason = look(leave, path);

@@ -4,6 +4,7 @@ import {rules} from '../../fieldrules/rules';
 import {patientDemographics} from '../../patient/patientDemographics';
 import {ServiceDatabase} from '../../platform/database';
 import {alert} from '../../platform/failures';
+import {guard, leaveBy, reasonToStay} from '../../platform/guards';
 import {localItem} from '../../platform/localItem';
 import {type PcrDocument, PcrStore} from '../../platform/pcrStore';
 import type {App} from '../../platform/store';
@@ -168,6 +169,21 @@ test('who leaves without what could not be stored goes where Close was to lead',
   closeChart(app);
   await saved();
   expect(getState()).toMatchObject({home: {pcrId: ''}, alert: {showAlert: false}});
+  full.mockRestore();
+});
+
+test('who stays with what could not be stored is asked again about what the page would lose', async () => {
+  const {dispatch, getState} = await charting();
+  const full = vi.spyOn(ServiceDatabase.prototype, 'change').mockRejectedValue(new Error('QuotaExceededError'));
+  dispatch(onset('10:30:00'));
+  const ask = vi.fn();
+  const leavePage = guard(leave => ({isQuestion: true, tell: () => ask(leave)}));
+  leaveBy(() => closeChart({put: dispatch, state: getState}));
+  ask.mock.lastCall?.[0]();
+  await saved();
+  getState().alert.buttons[0]?.handler?.();
+  expect(reasonToStay()).toBeDefined();
+  leavePage();
   full.mockRestore();
 });
 

@@ -1,6 +1,7 @@
 import {type RuleError, rules} from '../../fieldrules/rules';
 import {isDeviceFull} from '../../platform/deviceFull';
 import {handleApiError, okButton, showAlert, signInAgain} from '../../platform/failures';
+import {stay} from '../../platform/guards';
 import {localItem} from '../../platform/localItem';
 import {Logger} from '../../platform/logger';
 import {cancelPendingNotifications} from '../../platform/notifications';
@@ -196,7 +197,13 @@ async function saveRuleErrors({action: {left}, at, state, put}: Job<ReturnType<t
       forgetUnsaved(pcrId);
       put(rules.do.SAVE_RULE_ERRORS({left}));
     };
-    const question = {...alertText('chart.closingUnsaved'), buttons: [{text: 'Stay'}, {text: 'Leave without them', handler: leave}]};
+    const question = {
+      ...alertText('chart.closingUnsaved'),
+      buttons: [
+        {text: 'Stay', handler: stay},
+        {text: 'Leave without them', handler: leave},
+      ],
+    };
     put(showAlert(closing() ? question : alertText('chart.closedUnsaved')));
     if (closing()) put(home.do.SET_IS_LOADING(false));
     return;
