@@ -1,4 +1,4 @@
-import {api, HttpStatus, type MonitorEvent, type MonitorReport, type PowerOnTime} from '../platform/api';
+import {api, HttpStatus, isSilent, type MonitorEvent, type MonitorReport, type PowerOnTime} from '../platform/api';
 import {device} from '../platform/device';
 import {type ApiResponse, createBrokenCallResponse, handleApiError, isToast} from '../platform/failures';
 import {Logger} from '../platform/logger';
@@ -147,7 +147,10 @@ async function fetchPicture(
   if (!PREVIEWABLE_IMAGE_EXTENSIONS.includes(extension.toLowerCase())) return show(unavailable(title));
   show(LOADING);
   if (!device.online()) return show(unavailable(title));
-  const data = await answer(job, api.fetchReportImage(job, {reportId}), isWanted);
+  const call = api.fetchReportImage(job, {reportId});
+  // One that is long in coming fails in silence: its news would close the import, with all that was chosen meanwhile.
+  const isLate = await isSilent(call);
+  const data = await answer(job, call, () => !isLate && isWanted());
   const {blobData, fileName = null} = data?.reportImage ?? {};
   show(blobData ? {isLoading: false, isUnavailable: false, imageString: blobData, fileName} : unavailable(fileName));
 }

@@ -1,6 +1,6 @@
 import {afterEach, beforeAll, expect, test, vi} from 'vitest';
 import {crewAtWork} from '../../test/crew';
-import {connect, disconnect, held, ONE, refusal, until} from '../../test/server';
+import {connect, disconnect, held, hurry, ONE, refusal, until} from '../../test/server';
 import {demo, serviceWith} from '../../test/service';
 import type {MonitorEvent, MonitorReport} from '../platform/api';
 import {ServiceDatabase} from '../platform/database';
@@ -406,6 +406,20 @@ test.each([
   put(set.RESET_EKG_AFTER_FLOW_COMPLETES());
   expect(state().ekgImport.hasFailed).toBe(false);
   expect(state().ekgImport.monitorOptions[0]).toMatchObject({id: 0});
+});
+
+test('a picture that is long in coming, and then fails, closes no import', async () => {
+  const {put, state} = await importing();
+  const {answer, release} = held(() => refusal(400, 'Not now.'));
+  connect(ONE, {[IMAGE]: answer});
+  const usually = hurry();
+  put(set.UPDATE_REPORTS_LIST({reportsList: [{...strip, image: null}]}));
+  put(set.GET_REPORT_IMAGE({reportId: strip.id}));
+  usually();
+  await new Promise(done => setTimeout(done, 80));
+  release();
+  await until(state, ({ekgImport}) => ekgImport.reportsList[0]?.image?.isUnavailable);
+  expect(state().ekgImport.hasFailed).toBe(false);
 });
 
 test('each attachment shows its own picture; one that fails can be asked for again and closes no import', async () => {
