@@ -18,6 +18,8 @@ test.for(sizes)('a question goes to support from the menu on a %s, with the open
   await write(page, 'The times of the second unit are missing after the import from dispatch.');
   const ticket = page.getByTestId('NelvSupportTicketModal');
   expect(await page.getByTestId('Address').inputValue()).toBe('demo.one@example.org');
+  // WebKit shows only the bars of a form whose content begins at no height.
+  expect(await ticket.locator('> .content').evaluate(content => getComputedStyle(content).flexBasis)).toBe('auto');
 
   // The keyboard goes through the fields as on a page.
   await page.getByTestId('PhoneNumber').focus();
