@@ -1,4 +1,4 @@
-import {readFileSync} from 'node:fs';
+import {readdirSync, readFileSync} from 'node:fs';
 import {join} from 'node:path';
 import {gzipSync} from 'node:zlib';
 import {expect, inject} from 'vitest';
@@ -18,6 +18,13 @@ test('the login page comes alone: no section makes the crew wait for it', () => 
   const size = scripts.reduce((sum, file) => sum + gzipSync(readFileSync(join(site, file))).length, 0);
   // Well below the 150 kB allowed. Above it Start.tsx imports, through others, what belongs behind the sign-in.
   expect(size / 1000).toBeLessThan(100);
+});
+
+test('no file holds what a tablet with a browser from 2022 refuses as a whole', () => {
+  const folder = join(inject('site'), 'assets');
+  const files = readdirSync(folder).filter(file => /\.(js|css)$/.test(file));
+  // An expression that looks behind and a class with a block.
+  expect(files.filter(file => /\(\?<[=!]|\bstatic ?\{/.test(readFileSync(join(folder, file), 'utf8')))).toEqual([]);
 });
 
 test('when the application behind the login page is out of reach the crew is told and can try again', async ({open}) => {
