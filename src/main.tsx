@@ -1,4 +1,5 @@
 import './app.css';
+import './platform/olderBrowsers';
 import {StrictMode} from 'react';
 import {createRoot} from 'react-dom/client';
 import {initializeApp} from './initializeApp';

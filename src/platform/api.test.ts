@@ -52,11 +52,11 @@ test.each<[string, number, (app: App) => Promise<ApiResponse>]>([
   ["a monitor's data", 60_000, app => api.fetchPowerOnTimes(app, {})],
   ['an upload', 900_000, app => api.doSubmitChart(app, {} as never)],
 ])('a silent server is given up when the crew waits for %s', async (_, limit, call) => {
-  const timeout = vi.spyOn(AbortSignal, 'timeout').mockImplementation(() => AbortSignal.abort());
+  const timeout = vi.spyOn(globalThis, 'setTimeout').mockImplementation(end => end() as never);
   vi.stubGlobal('fetch', (_: string, {signal}: RequestInit) => (signal?.aborted ? Promise.reject(signal.reason) : new Promise(() => {})));
   const {dispatch: put, getState: state} = startStore();
   const reply = await call({put, state});
-  expect([reply, timeout.mock.calls]).toMatchObject([{status: 404, messages: [{message: UNREACHABLE}]}, [[limit]]]);
+  expect([reply, timeout.mock.calls]).toMatchObject([{status: 404, messages: [{message: UNREACHABLE}]}, [[expect.any(Function), limit]]]);
   timeout.mockRestore();
 });
 

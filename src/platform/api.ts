@@ -75,13 +75,12 @@ async function send<Data>(path: string, {method, limit, signal, payload, token}:
   const call: RequestInit = method
     ? {method, headers, cache: 'no-store'}
     : {method: 'POST', headers: {'Content-Type': 'application/json', ...headers}, body: JSON.stringify({body: payload})};
-  // `AbortSignal.any` would do this, but for years of tablets that lack it: they would take its absence for that of the server.
+  // `AbortSignal.any` and `timeout` would do this, but for years of tablets that lack them: they would take their absence for that of the server.
   const given = new AbortController();
   const giveUp = () => given.abort();
-  for (const end of [limit ? AbortSignal.timeout(limit) : undefined, signal]) {
-    if (end?.aborted) giveUp();
-    end?.addEventListener('abort', giveUp);
-  }
+  if (limit) setTimeout(giveUp, limit);
+  if (signal?.aborted) giveUp();
+  signal?.addEventListener('abort', giveUp);
   Logger.apiCall(method ?? 'POST', url);
   try {
     const reply = await fetch(url, {...call, signal: given.signal});

@@ -27,6 +27,17 @@ test('no file holds what a tablet with a browser from 2022 refuses as a whole', 
   expect(files.filter(file => /\(\?<[=!]|\bstatic ?\{/.test(readFileSync(join(folder, file), 'utf8')))).toEqual([]);
 });
 
+test('a crew gets to its shift on a tablet whose browser is from 2022', async ({open}) => {
+  const {page} = await open('tablet');
+  await page.addInitScript(() => {
+    for (const name of ['toReversed', 'toSorted', 'toSpliced', 'with']) Reflect.deleteProperty(Array.prototype, name);
+    for (const name of ['any', 'timeout']) Reflect.deleteProperty(AbortSignal, name);
+  });
+  await page.reload();
+  await signIn(page);
+  await see(page.getByText('Demoson, Alex'));
+});
+
 test('when the application behind the login page is out of reach the crew is told and can try again', async ({open}) => {
   const {page, errors} = await open('phone');
   await page.route('**/assets/Application*', route => route.abort());

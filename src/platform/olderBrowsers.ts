@@ -1,0 +1,16 @@
+/** What arrays lack on tablets whose last browser is from 2022. */
+const later: ThisType<readonly unknown[]> = {
+  toReversed() {
+    return [...this].reverse();
+  },
+  toSorted(order?: (a: unknown, b: unknown) => number) {
+    return [...this].sort(order);
+  },
+  toSpliced(start: number, count: number, ...items: unknown[]) {
+    return [...this.slice(0, start), ...items, ...this.slice(start + count)];
+  },
+  with(place: number, value: unknown) {
+    return Object.assign([...this], {[place]: value});
+  },
+};
+for (const [name, value] of Object.entries(later)) if (!(name in Array.prototype)) Object.defineProperty(Array.prototype, name, {value});
