@@ -20,11 +20,11 @@ test('the login page comes alone: no section makes the crew wait for it', () => 
   expect(size / 1000).toBeLessThan(100);
 });
 
-test('no file holds what a tablet with a browser from 2022 refuses as a whole', () => {
+test('no file holds what a tablet with a browser from 2022 refuses as a whole, or leaves without its colour', () => {
   const folder = join(inject('site'), 'assets');
   const files = readdirSync(folder).filter(file => /\.(js|css)$/.test(file));
-  // An expression that looks behind and a class with a block.
-  expect(files.filter(file => /\(\?<[=!]|\bstatic ?\{/.test(readFileSync(join(folder, file), 'utf8')))).toEqual([]);
+  // An expression that looks behind, a class with a block, and a mixed colour.
+  expect(files.filter(file => /\(\?<[=!]|\bstatic ?\{|color-mix\(/.test(readFileSync(join(folder, file), 'utf8')))).toEqual([]);
 });
 
 test('a crew gets to its shift on a tablet whose browser is from 2022', async ({open}) => {
