@@ -27,7 +27,7 @@ import './home.css';
 import {useChartClosed} from './useChartClosed';
 
 /** From here on a report stands in one line, as the stylesheet has it. */
-const wide = matchMedia('(width >= 44.5em)');
+const wide = matchMedia('(min-width: 44.5em)');
 const onWidth = (listener: () => void) => {
   wide.addEventListener('change', listener);
   return () => wide.removeEventListener('change', listener);

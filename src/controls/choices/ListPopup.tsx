@@ -29,7 +29,7 @@ interface ListPopupProps {
   readonly children: ReactNode | ((closeSoon: () => void) => ReactNode);
 }
 /** Where there is room, what a field opens stands beside it; as in the stylesheet. */
-const ROOMY = '(width >= 768px) and (height >= 500px)';
+const ROOMY = '(min-width: 768px) and (min-height: 500px)';
 /** Long enough to see what was chosen. */
 const CLOSE_DELAY = 250;
 
