@@ -38,6 +38,15 @@ test('a crew gets to its shift on a tablet whose browser is from 2022', async ({
   await see(page.getByText('Demoson, Alex'));
 });
 
+test('a browser that reads neither scripts nor styles of today is called too old, no other', async ({open}) => {
+  const {page} = await open('tablet');
+  const word = page.getByText('this browser is too old');
+  expect(await word.isVisible()).toBe(false);
+  await page.route('**/assets/*', route => route.abort());
+  await page.reload();
+  await see(word);
+});
+
 test('when the application behind the login page is out of reach the crew is told and can try again', async ({open}) => {
   const {page, errors} = await open('phone');
   await page.route('**/assets/Application*', route => route.abort());
