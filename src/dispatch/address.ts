@@ -2,6 +2,8 @@ import {type FormField, rowsOf} from '../controls/rows/formField';
 import {showAlert} from '../platform/failures';
 import type {Action, Creator} from '../platform/slice';
 import {noOptions, type Options, type PicklistOption} from '../reference/picklistOption';
+import {openReportId} from '../report/engine/home';
+import {text} from '../resources/text';
 import type {State} from '../state';
 import type {CityValue} from './cityValue';
 import {zip} from './locationSearch';
@@ -26,6 +28,9 @@ export interface Address {
   /** A ZIP code that isn't found is told on phones alone. */
   readonly quietOnTablets?: boolean;
 }
+
+/** Names one address of the open report. */
+export const addressIn = (state: State, {setters}: Pick<Address, 'setters'>): string => `${openReportId(state)} ${setters.city.type}`;
 
 /** Sets the state; a county of another one goes. */
 export function changeState(address: Address, {county}: Place, state: PicklistOption | null): readonly Action[] {
@@ -65,11 +70,12 @@ export function addressFields<Zip extends 'zip' | 'zipCode'>(
         change: typed => [setters.zip(typed as never), ...(typed.length === ZIP_LENGTH ? [ask(typed)] : [])],
         // Typed without a connection or imported, perhaps as a number, it still has to be looked up.
         enter: (_, state) => {
-          const {zip, city, state: region} = record(state);
-          const zipCode = String(zip);
-          if (zipCode.length === ZIP_LENGTH && !city?.name && !region) return [ask(zipCode)];
-          const {zipCode: asked, cityAction, failure, alertMessage: message} = state.zip;
-          return failure && message && asked === zipCode && cityAction === setters.city.type ? [showAlert({message})] : [];
+          const {zip: held, city, state: region} = record(state);
+          const zipCode = String(held);
+          const {[addressIn(state, address)]: missed, ...untold} = state.zip.untold;
+          const told = missed === undefined ? [] : [zip.do.SET_UNTOLD(untold)];
+          if (zipCode.length === ZIP_LENGTH && !city?.name && !region) return [...told, ask(zipCode)];
+          return missed === zipCode ? [...told, showAlert({message: text('addresses.unknownZip')})] : told;
         },
       }),
       field: zipField,

@@ -4,7 +4,7 @@ import {fillingIn} from '../../test/form';
 import {connect, held, refusal, until} from '../../test/server';
 import {employerAddress} from '../patient/employer';
 import {patientAddress} from '../patient/patientDemographics';
-import {apiErrorHandler} from '../platform/failures';
+import {alert, apiErrorHandler} from '../platform/failures';
 import {batch} from '../platform/slice';
 import {login} from '../platform/user';
 import {LocationsService} from '../reference/globalDatabase';
@@ -13,6 +13,7 @@ import type {PicklistOption} from '../reference/picklistOption';
 import {closeChart} from '../report/engine/pcrDocument';
 import {type Address, addressFields} from './address';
 import {destination} from './disposition';
+import {zip} from './locationSearch';
 import {pickup} from './pickupAddress';
 import {LocationType} from './stop';
 import {destinationGroups, pickupGroups} from './stopFields';
@@ -197,6 +198,9 @@ test.each([
   type('zip', '00000');
   await until(getState, ({zip}) => zip.failure);
   expect(getState()).toMatchObject({alert: {showAlert: false}, apiErrorHandler: {showToast: false}});
+  // Meanwhile the crew is asked something else, and enters another address.
+  app.put(alert.do.RESET_SHOW_ALERT());
+  app.put(zip.do.SET_ZIP_STATE({zipCode: '49423', cityAction: destination.setters.city.type, stateAction: destination.setters.state.type}));
   const open = (groups: typeof pickupGroups) => {
     fillingIn({dispatch: app.put, getState}, groups as never).enter();
     return getState().alert.showAlert;

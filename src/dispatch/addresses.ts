@@ -13,7 +13,7 @@ import {globalData} from '../reference/importState';
 import {openReportId} from '../report/engine/home';
 import {entrySection} from '../report/engine/section';
 import {text} from '../resources/text';
-import {type Address, changeState, type Place} from './address';
+import {type Address, addressIn, changeState, type Place} from './address';
 import {destination} from './disposition';
 import {locationSearch, zip} from './locationSearch';
 import {pickup} from './pickupAddress';
@@ -63,7 +63,7 @@ async function lookupCityStateByZip({at, state, put}: Job) {
       if (!quietOnTablets || !deviceLayout().isTablet) {
         put(zip.do.SET_ALERT_MESSAGE(message));
         // Over another page it would take the letters that are typed there. This one tells it once it is opened again.
-        if (isShown) put(showAlert({message}));
+        put(isShown ? showAlert({message}) : zip.do.SET_UNTOLD({...state().zip.untold, [addressIn(state(), address)]: zipCode}));
       }
     } else if (!reply.callback) {
       // The crew goes on typing, as without a connection: no look-up signs them out in the middle of a chart.
