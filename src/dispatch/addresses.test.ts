@@ -125,6 +125,20 @@ test('a county stays with its state and goes with another', async () => {
   expect(shown().county).toBeNull();
 });
 
+test.each([
+  ['another city takes the county of the former one away', 'Adrian', null],
+  ['the same city leaves its county', 'BURTON', genesee],
+])('a corrected ZIP code of %s', async (_, city, county) => {
+  connect([], {'/api/CityStateLookup': () => ({status: 200, data: {cityStateLookup: {city, state: 'MI'}}})});
+  const {app, type, shown} = await crewAt(pickup);
+  type('state', michigan);
+  type('county', genesee);
+  type('city', typedCity('Burton'));
+  type('zip', '49221');
+  await until(app.state, ({zip}) => zip.success);
+  expect(shown()).toMatchObject({city: {name: city}, state: michigan, county});
+});
+
 test('codes stay while the device knows no places', async () => {
   const {type, shown} = await crewAt(pickup, []);
   type('city', {name: 'Adrian', nemsisCode: '1625803'});

@@ -58,7 +58,10 @@ async function lookupCityStateByZip({at, state, put}: Job) {
     if (found) {
       const chosen = findOptionById(state().options.patientDemographicsOptions.stateOptions, String(found.state)) ?? null;
       const city = {name: found.city, nemsisCode: ''};
-      put(batch([setters.city(city as never), ...changeState(address, record(state()), chosen)]));
+      const former = record(state());
+      const isOther = former.city?.name && former.city.name.trim().toLowerCase() !== found.city.toLowerCase();
+      // Another city lies in a county of its own.
+      put(batch([setters.city(city as never), ...changeState(address, isOther ? {...former, county: null} : former, chosen)]));
     } else if (isAnswered || !isShown) {
       if (!quietOnTablets || !deviceLayout().isTablet) {
         put(zip.do.SET_ALERT_MESSAGE(message));
