@@ -16,25 +16,22 @@ type Guard = (leave: () => void, path: string) => Reason | undefined;
 /** Of the page shown, which sets them with `useGuard`. */
 const guards = new Set<Guard>();
 /** Those that have been answered: they ask no more while the page is being left. */
-const answered = new Set<Guard>();
+let answered = new WeakSet<Guard>();
 export function guard(look: Guard) {
   guards.add(look);
-  return () => {
-    guards.delete(look);
-    answered.delete(look);
-  };
+  return () => void guards.delete(look);
 }
 /** A later question keeps the crew in the page after all: what it enters there from now on is asked about again. */
 export function stay() {
-  for (const look of answered) guards.add(look);
-  answered.clear();
+  answered = new WeakSet();
 }
 
 /** What keeps the page open now, if anything does; the crew's answer to it may lead on by `way`. */
 export function reasonToStay(way = () => {}, path = ''): Reason | undefined {
   for (const look of guards) {
+    if (answered.has(look)) continue;
     const leave = () => {
-      if (guards.delete(look)) answered.add(look);
+      answered.add(look);
       leaveBy(way, path);
     };
     const reason = look(leave, path);
