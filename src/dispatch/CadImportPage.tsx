@@ -15,7 +15,6 @@ import {phiMark} from '../platform/PhiLabel';
 import {TabRoutes} from '../platform/routes';
 import {batch} from '../platform/slice';
 import {useApp, useValue} from '../platform/useApp';
-import {options} from '../reference/options';
 import {alertText, text} from '../resources/text';
 import {cadImport, fetchRecords, importCadData, offeredFields, offersAllUnits} from './cadImport';
 import {linesOf, recordId} from './cadRecord';
@@ -139,11 +138,10 @@ function Records({onOpen}: Pick<RecordRowProps, 'onOpen'>) {
 }
 
 function UnitSwitch() {
-  const {put} = useApp();
+  const {put, state} = useApp();
   const isOffered = useValue(offersAllUnits);
   const isOff = useValue(state => state.cadImport.disableUnitFilteringFlag);
-  const change = (next: boolean) =>
-    put(batch([options.do.RESET_CAD_RECORDS(), cadImport.do.SET_DISABLE_UNIT_FILTERING_FLAG(next), cadImport.do.GET_CAD_RECORDS()]));
+  const change = (next: boolean) => put(batch([cadImport.do.SET_DISABLE_UNIT_FILTERING_FLAG(next), ...fetchRecords(state())]));
   return (
     isOffered && (
       <div className="subbar">
@@ -168,8 +166,7 @@ export default function CadImportPage() {
 
   useEffect(() => void app.put(batch(fetchRecords(app.state()))), [app]);
 
-  // The next visit asks for the records of the crew's unit: those of all units go.
-  useLeave(() => app.put(batch([cadImport.do.RESET_STATE(), options.do.RESET_CAD_RECORDS()])));
+  useLeave(() => app.put(cadImport.do.RESET_STATE()));
   const leave = (passed?: object) => go(TabRoutes.CHART_ROUTE, passed && {state: passed});
   const log = (what: string) => {
     const {userId, serviceId} = app.state().user;
@@ -212,19 +209,18 @@ export default function CadImportPage() {
         <UnitSwitch />
       </header>
       <main className="content">
-        {isLoading ? (
-          // Beside it the way back stays in reach. Records of before would give way under a finger.
+        <Records
+          onOpen={(record, pressed) => {
+            row.current = pressed;
+            setFields(offeredFields(record, app.state()));
+            setIsChoosing(true);
+          }}
+        />
+        {isLoading && (
+          // Beside it the way back stays in reach.
           <div className="empty">
             <Spinner inline testId="Loader" />
           </div>
-        ) : (
-          <Records
-            onOpen={(record, pressed) => {
-              row.current = pressed;
-              setFields(offeredFields(record, app.state()));
-              setIsChoosing(true);
-            }}
-          />
         )}
         {failure && !isLoading && (
           <div className="section banner warning" data-testid="SubmitChartFailure">

@@ -14,7 +14,6 @@ import {AppRoutes, TabRoutes} from '../platform/routes';
 import type {Action} from '../platform/slice';
 import {Toast} from '../platform/Toast';
 import {useApp, useValue} from '../platform/useApp';
-import {options} from '../reference/options';
 import {hasModule} from '../reference/serviceModules';
 import {text} from '../resources/text';
 import type {State} from '../state';
@@ -48,7 +47,6 @@ const TOP: readonly Entry[] = [
     route: TabRoutes.CAD_IMPORT,
     shown: state => hasModule(state, 'dispatch'),
     online: true,
-    before: options.do.RESET_CAD_RECORDS(),
   },
 ];
 const DISPATCH: readonly Entry[] = [
