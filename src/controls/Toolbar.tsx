@@ -1,6 +1,5 @@
 import ChevronLeft from 'lucide-react/icons/chevron-left';
-import {type ReactNode, type Ref, useEffect} from 'react';
-import {stand} from '../platform/Toast';
+import type {ReactNode, Ref} from 'react';
 import {text} from '../resources/text';
 import {PageTitle} from './PageTitle';
 
@@ -8,20 +7,15 @@ interface ToolbarProps {
   readonly title: string;
   readonly start?: ReactNode;
   readonly end?: ReactNode;
-  /** The page is about what a notice tells, such as a failed upload, and makes room for it at once. */
-  readonly yields?: boolean;
 }
 /** Where the crew is, with the ways back and on beside it. */
-export function Toolbar({title, start, end, yields = false}: ToolbarProps) {
-  useEffect(stand, []);
-  return (
-    <div className={`toolbar ${yields ? 'yields' : ''}`}>
-      {start && <div>{start}</div>}
-      <PageTitle>{title}</PageTitle>
-      {end && <div>{end}</div>}
-    </div>
-  );
-}
+export const Toolbar = ({title, start, end}: ToolbarProps) => (
+  <div className="toolbar">
+    {start && <div>{start}</div>}
+    <PageTitle>{title}</PageTitle>
+    {end && <div>{end}</div>}
+  </div>
+);
 
 interface ToolbarButtonProps {
   readonly icon?: ReactNode;

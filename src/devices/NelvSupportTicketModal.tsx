@@ -50,6 +50,8 @@ export default function NelvSupportTicketModal({onClose, closeMenu}: MenuDialogP
           <div className="toolbar">
             <Dialog.Title render={<h1>Create Support Ticket</h1>} />
           </div>
+          <ApiErrorToast />
+          <SupportTicketToast />
           <div className="content">
             <p className="section-title">{text('nelvSupportTicket.NelvSupportTicketSubHeader')}</p>
             <FieldGrid form={ticketForm} rows={ticketFields} />
@@ -71,8 +73,6 @@ export default function NelvSupportTicketModal({onClose, closeMenu}: MenuDialogP
               </button>
             </div>
           </div>
-          <ApiErrorToast />
-          <SupportTicketToast />
         </Dialog.Popup>
       </Dialog.Portal>
     </Dialog.Root>

@@ -63,6 +63,8 @@ const noError = {
   error: null as ApiResponse | null,
   showAlert: false,
   showToast: false,
+  /** The crew has gone on without closing the toast: a sign in the title bar stands for it. */
+  toastAside: false,
   callback: undefined as string | undefined,
   errorMessage: '',
 };
@@ -74,7 +76,7 @@ export const apiErrorHandler = slice('apiErrorHandler', noError, e => ({
   'submitChart/SET_PRE_SUBMIT_CHART': e.reset(staying),
   'home/CLEAR_SELECTED_PCR': e.reset(staying),
   SHOW_ALERT: e.set('showAlert'),
-  SHOW_TOAST: e.set('showToast'),
+  SHOW_TOAST: e.set('showToast', {toastAside: false}),
   HANDLE_API_ERROR: e.set('error'),
 }));
 export const handleApiError = apiErrorHandler.do.HANDLE_API_ERROR;

@@ -130,8 +130,6 @@ export default function SharePage() {
   const go = useGo();
   const online = useOnline();
   const {inProgress, success, failure, responseMessage} = useValue(state => state.submitChart);
-  /** The notice over the page says why it failed; once that is closed, the page does. */
-  const isTold = useValue(state => state.apiErrorHandler.showToast);
   const checking = useValue(state => state.rules.isLoading);
   const checkFailed = useValue(state => state.rules.checkFailed);
   const incomplete = useValue(state => state.rules.xsdErrors.some(({priority}) => priority === 0));
@@ -149,7 +147,7 @@ export default function SharePage() {
     <div className="page" id="SharePage">
       <header>
         <PcrTitleHeader />
-        <Toolbar yields title="Upload" start={success && <BackButton onClick={leave} />} />
+        <Toolbar title="Upload" start={success && <BackButton onClick={leave} />} />
       </header>
       <main className="content">
         <div className="empty">
@@ -192,7 +190,7 @@ export default function SharePage() {
               <p>{text('share.Failure')}</p>
             ) : (
               <p>
-                {text('share.FailureWithoutErrors')} {!isTold && <span {...phiMark(true)}>{responseMessage} </span>}
+                {text('share.FailureWithoutErrors')} <span {...phiMark(true)}>{responseMessage} </span>
                 {text('share.KeptOnDevice')}
               </p>
             )}

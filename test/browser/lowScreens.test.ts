@@ -1,6 +1,7 @@
+import type {Route} from 'playwright-core';
 import {expect} from 'vitest';
 import {see, test} from './browser';
-import {openSection, pick, press, toCharts, type} from './typing';
+import {openSection, press, toCharts, type} from './typing';
 
 /** Where a field in the middle has no room for a pad above or below it. */
 const LOW_SCREENS = {
@@ -54,13 +55,22 @@ test('each key of a pad and what it types are on the screen, however low that is
   expect(unseen).toEqual([]);
 });
 
-test('an error that stays open hides no choice of a list', async ({open}) => {
-  const {page, service} = await open('phone');
+test('an error that comes while a list is open hides no choice, and is told once that is closed', async ({open}) => {
+  const {page, errors} = await open('phone');
   await toCharts(page);
   await press(page, 'Create Chart');
   await openSection(page, 'PickupAddress');
-  service.faults.set('/api/CityStateLookup', 'disappear');
+  const asked = new Promise<Route>(asked => void page.route('**/api/CityStateLookup', asked, {times: 1}));
   await type(page, 'ZIP', '49423');
-  await see(page.getByTestId('ErrorToast'));
-  await pick(page, 'State', 'Alabama');
+  const lookUp = await asked;
+  await press(page, 'State');
+  const choice = page.getByRole('dialog').getByText('Alabama');
+  await see(choice);
+  await lookUp.abort();
+  const notice = page.getByTestId('ErrorToast');
+  await notice.waitFor({state: 'attached'});
+  expect(await notice.isVisible()).toBe(false);
+  await choice.tap();
+  await see(notice);
+  expect(errors.splice(0)).toEqual(['API Error: Status: 404']);
 });

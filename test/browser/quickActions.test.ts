@@ -1,4 +1,4 @@
-import type {Locator, Page, Route} from 'playwright-core';
+import type {Page, Route} from 'playwright-core';
 import {expect} from 'vitest';
 import {picture, see, sizes, test} from './browser';
 import {openSection, press, toCharts} from './typing';
@@ -80,7 +80,7 @@ test.for(sizes)('presses document at once, count and run their timers on a %s', 
   await shows(page, 'Epinephrine', '13');
 });
 
-test.for(sizes)('a notice that comes moves nothing under a finger, and the next page makes room for it, on a %s', async (size, {open}) => {
+test.for(sizes)('the notice of a failed call moves nothing, and goes aside when the crew goes on, on a %s', async (size, {open}) => {
   const {page, errors} = await open(size);
   await toCharts(page);
   await press(page, 'Create Chart');
@@ -94,37 +94,42 @@ test.for(sizes)('a notice that comes moves nothing under a finger, and the next 
     await page.getByTestId('Search').tap();
     await page.getByTestId('Quick Actions').tap();
     await press(page, 'Cardiac Arrest');
-    await shows(page, 'Epinephrine', '0');
+    await see(button(page, 'Epinephrine'));
     return asked;
   };
-  const placeOf = async (shown: Locator) => (await shown.boundingBox()) ?? expect.fail('not shown');
+  /** Of what stands above the medications and of the first ones: a pressed one grows, and its line with it. */
+  const places = () =>
+    page.locator('h1, .quick-action').evaluateAll(all => all.slice(0, 4).map(shown => JSON.stringify(shown.getBoundingClientRect())));
+  page.locator('h1, .quick-action').evaluateAll(all => all.map(shown => JSON.stringify(shown.getBoundingClientRect())));
+  const notice = page.getByRole('alert').filter({hasText: 'Unable to contact the server'});
+  const sign = page.getByRole('button', {name: 'Unable to contact the server'});
+
   const first = await search();
-  const aim = await placeOf(button(page, 'Epinephrine'));
+  const before = await places();
   await first.abort();
-  const notice = page.getByTestId('ErrorToast');
   await see(notice);
   await picture(page, `notice-${size}`);
-  expect(await placeOf(button(page, 'Epinephrine'))).toEqual(aim);
-  const second = await search();
-  const moved = await placeOf(button(page, 'Epinephrine'));
-  const [{y, height}, content] = [await placeOf(notice), await placeOf(page.locator('.page > .content'))];
-  expect(content.y).toBeGreaterThanOrEqual(Math.floor(y + height));
-  // Closed, it lets the page move back: what was aimed at before meets nothing.
-  await notice.getByRole('button', {name: 'Close'}).tap();
-  await page.touchscreen.tap(moved.x + 20, moved.y + 60);
+  expect(await places()).toEqual(before);
+  // The press that puts it aside gives its dose.
   await button(page, 'Epinephrine').getByRole('button').last().tap();
   await shows(page, 'Epinephrine', '1');
-  expect(await button(page, '').getByText('1', {exact: true}).count()).toBe(1);
-  // Nor does the next notice move it.
+  await see(sign);
+  expect([await notice.count(), await places()]).toEqual([0, before]);
+  await picture(page, `notice-aside-${size}`);
+
+  // On another page it opens again, also by keys, and the next failure opens it by itself.
+  const second = await search();
+  await sign.focus();
+  await page.keyboard.press('Enter');
+  await see(notice);
+  await page.getByTestId('Times').tap();
+  await see(sign);
   await second.abort();
   await see(notice);
-  expect(await placeOf(button(page, 'Epinephrine'))).toMatchObject({y: aim.y});
-  // What stands still takes each press.
-  await page.touchscreen.tap(aim.x + 20, aim.y + 60);
-  await shows(page, 'Epinephrine', '2');
   // Magnified to twice its size on a small phone that lies on its side, it can still be closed.
   await page.setViewportSize({width: 320, height: 180});
   await notice.getByRole('button', {name: 'Close'}).tap();
   await notice.waitFor({state: 'detached'});
+  expect(await sign.count()).toBe(0);
   expect(errors.splice(0)).toEqual(Array(2).fill('API Error: Status: 404'));
 });

@@ -38,20 +38,20 @@ test('a medic of several services changes from one to the other', async ({open})
   await see(page.getByText('Sampleton, Billie'));
 });
 
-test.for(sizes)('an error that stays open hides neither the services nor the way on, on a %s', async (size, {open}) => {
+test.for(sizes)('an error over the services leaves the ways out free until it is closed, on a %s', async (size, {open}) => {
   const {page, service} = await open(size);
   await signIn(page, 'demo.two', 'Demo-Two-2026');
   service.faults.set('/Authentication', 'disappear');
   await page.getByLabel('Demo County EMS').click();
   const error = page.getByText('Unable to contact the server.');
   await see(error);
+  for (const way of ['Logout', 'Next']) await page.getByRole('button', {name: way}).click({trial: true});
+  await press(page, 'Close');
+  await error.waitFor({state: 'detached'});
   service.faults.clear();
   await page.getByLabel('Sample Valley Air Medical').click();
   await press(page, 'Next');
   await see(page.getByText('Sampleton, Billie'));
-  for (const way of ['Logout', 'Next']) await page.getByRole('button', {name: way}).click({trial: true});
-  await press(page, 'Shift');
-  expect(await error.count()).toBe(1);
 });
 
 test('a medic without a service is told so', async ({open}) => {

@@ -107,11 +107,10 @@ test('a reply lost on the way: the chart stays, and goes again under the same nu
   await uploadButton(page).tap();
   await see(page.getByText('There are existing errors that could cause the upload process to fail.'));
   await press(page, 'Yes');
-  await see(page.getByText('PCR Upload failure. The chart stays on this device'));
-  await see(page.getByText(/^Unable to contact the server/));
+  await see(page.getByText(/^PCR Upload failure. Unable to contact the server.* The chart stays on this device/));
+  await see(page.getByTestId('ErrorToast'));
   await picture(page, 'upload-failed-phone');
   await page.getByTestId('ErrorToast').getByRole('button', {name: 'Close'}).tap();
-  await see(page.getByText(/^PCR Upload failure. Unable to contact the server.* The chart stays on this device/));
   await page.context().setOffline(true);
   await see(page.getByText('No connection: the chart stays on this device'));
   expect(await uploadButton(page).isDisabled()).toBe(true);

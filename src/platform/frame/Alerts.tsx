@@ -1,4 +1,6 @@
 import CircleExclamationPoint from 'lucide-react/icons/circle-exclamation-point';
+import {type Ref, useEffect, useRef} from 'react';
+import {flushSync} from 'react-dom';
 import {AlertDialog} from '../AlertDialog';
 import {alert, apiErrorHandler, okButton} from '../failures';
 import {cancelPendingNotifications} from '../notifications';
@@ -13,15 +15,53 @@ export function GlobalAlert() {
   return showAlert && <AlertDialog {...record} id="alert" onClose={() => put(alert.do.RESET_SHOW_ALERT())} />;
 }
 
-/** The news of a failed call, also within a dialog that stays open below it. */
-export function ApiErrorToast() {
+/** The news of a failed call. */
+export function ApiErrorToast({ref}: {readonly ref?: Ref<HTMLDivElement>}) {
   const {put} = useApp();
   const {showToast, errorMessage} = useValue(state => state.apiErrorHandler);
   const close = () => put(apiErrorHandler.do.RESET_API_ERROR_HANDLER());
+  const icon = <CircleExclamationPoint className="icon" />;
+  return showToast && <Toast ref={ref} tone="danger" icon={icon} text={errorMessage} onClose={close} testId="ErrorToast" />;
+}
+
+/** Lies over the page until the crew goes on there: moved by it, another medication would come under the finger. */
+function PageErrorToast() {
+  const {put} = useApp();
+  const isWhole = useValue(({apiErrorHandler: {showToast, toastAside}}) => showToast && !toastAside);
+  const toast = useRef<HTMLDivElement>(null);
+  useEffect(() => {
+    if (!isWhole) return;
+    const putAside = ({target}: Event) => {
+      const {current} = toast;
+      if (!current || current.contains(target as Node)) return;
+      // It waits below what is open over the page, and stays where no bar has room for its sign.
+      if (getComputedStyle(current).visibility === 'hidden' || !document.querySelector('.error-sign')) return;
+      put(apiErrorHandler.do.SET_TOAST_ASIDE(true));
+    };
+    const closed = new AbortController();
+    for (const move of ['pointerdown', 'keydown', 'wheel']) addEventListener(move, putAside, {capture: true, signal: closed.signal});
+    return () => closed.abort();
+  }, [isWhole, put]);
+  return isWhole && <ApiErrorToast ref={toast} />;
+}
+
+/** Stands in the title bar for news that the crew has left open. Its place is always free: nothing moves when it comes. */
+export function ErrorSign() {
+  const {put} = useApp();
+  const {showToast, toastAside, errorMessage} = useValue(state => state.apiErrorHandler);
+  const open = () => {
+    flushSync(() => put(apiErrorHandler.do.SHOW_TOAST(true)));
+    // Else the next key, on its way to the cross, would put it aside again.
+    document.querySelector<HTMLElement>('.toast.danger button')?.focus();
+  };
   return (
-    showToast && (
-      <Toast tone="danger" icon={<CircleExclamationPoint className="icon" />} text={errorMessage} onClose={close} testId="ErrorToast" />
-    )
+    <span className="error-sign">
+      {showToast && toastAside && (
+        <button type="button" className="icon-button" aria-label={errorMessage} data-testid="ErrorToast" onClick={open}>
+          <CircleExclamationPoint className="icon" />
+        </button>
+      )}
+    </span>
   );
 }
 
@@ -30,8 +70,7 @@ export function ApiErrorAlert() {
   const app = useApp();
   const {showAlert, errorMessage, callback} = useValue(state => state.apiErrorHandler);
   const close = () => app.put(apiErrorHandler.do.RESET_API_ERROR_HANDLER());
-  const toast = <ApiErrorToast />;
-  if (!showAlert) return toast;
+  if (!showAlert) return <PageErrorToast />;
 
   // The pages send who is signed out to the login page.
   const signOutHere = () => {
@@ -47,7 +86,7 @@ export function ApiErrorAlert() {
       onClose={close}
       testId="ErrorAlert"
     >
-      {toast}
+      <ApiErrorToast />
     </AlertDialog>
   );
 }

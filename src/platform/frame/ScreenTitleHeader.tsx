@@ -3,6 +3,7 @@ import {showAlert} from '../failures';
 import {OfflineIndicator} from '../OfflineIndicator';
 import {phiMark} from '../PhiLabel';
 import {useApp, useValue} from '../useApp';
+import {ErrorSign} from './Alerts';
 import {SideMenu} from './SideMenu';
 
 interface ScreenTitleHeaderProps {
@@ -31,6 +32,7 @@ export function ScreenTitleHeader({title, phi}: ScreenTitleHeaderProps) {
         {title}
       </span>
       {notStored && <NotSaved />}
+      <ErrorSign />
       <OfflineIndicator />
       <SideMenu />
     </div>

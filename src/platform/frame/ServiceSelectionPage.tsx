@@ -57,7 +57,6 @@ export default function ServiceSelectionPage() {
     <div className="page">
       <header>
         <Toolbar
-          yields
           title="Services"
           start={<BackButton label={text('common.buttons.Logout')} onClick={() => void logout()} />}
           end={
