@@ -1,9 +1,6 @@
 import {type FormField, rowsOf} from '../controls/rows/formField';
-import {showAlert} from '../platform/failures';
 import type {Action, Creator} from '../platform/slice';
 import {noOptions, type Options, type PicklistOption} from '../reference/picklistOption';
-import {openReportId} from '../report/engine/home';
-import {text} from '../resources/text';
 import type {State} from '../state';
 import type {CityValue} from './cityValue';
 import {zip} from './locationSearch';
@@ -29,8 +26,8 @@ export interface Address {
   readonly quietOnTablets?: boolean;
 }
 
-/** Names one address of the open report. */
-export const addressIn = (state: State, {setters}: Pick<Address, 'setters'>): string => `${openReportId(state)} ${setters.city.type}`;
+/** Addresses whose page was left before their look-up failed. Each tells whether it is still the same: then its page looks again as it opens. */
+export const untold = new Map<Address, () => boolean>();
 
 /** Sets the state; a county of another one goes. */
 export function changeState(address: Address, {county}: Place, state: PicklistOption | null): readonly Action[] {
@@ -70,12 +67,10 @@ export function addressFields<Zip extends 'zip' | 'zipCode'>(
         change: typed => [setters.zip(typed as never), ...(typed.length === ZIP_LENGTH ? [ask(typed)] : [])],
         // Typed without a connection or imported, perhaps as a number, it still has to be looked up.
         enter: (_, state) => {
-          const {zip: held, city, state: region} = record(state);
-          const zipCode = String(held);
-          const {[addressIn(state, address)]: missed, ...untold} = state.zip.untold;
-          const told = missed === undefined ? [] : [zip.do.SET_UNTOLD(untold)];
-          if (zipCode.length === ZIP_LENGTH && !city?.name && !region) return [...told, ask(zipCode)];
-          return missed === zipCode ? [...told, showAlert({message: text('addresses.unknownZip')})] : told;
+          const {zip, city, state: region} = record(state);
+          const zipCode = String(zip);
+          const isOpen = (!city?.name && !region) || untold.get(address)?.();
+          return zipCode.length === ZIP_LENGTH && isOpen ? [ask(zipCode)] : [];
         },
       }),
       field: zipField,

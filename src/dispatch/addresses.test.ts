@@ -11,6 +11,7 @@ import {LocationsService} from '../reference/globalDatabase';
 import {options} from '../reference/options';
 import type {PicklistOption} from '../reference/picklistOption';
 import {closeChart} from '../report/engine/pcrDocument';
+import type {State} from '../state';
 import {type Address, addressFields} from './address';
 import {destination} from './disposition';
 import {zip} from './locationSearch';
@@ -25,11 +26,17 @@ const place = (city: string, county: string, nemsisCode: string) => ({
   county,
   nemsisCode,
 });
-const PLACES = [place('adrian', 'Lenawee', '1625803'), place('burton', 'Clare', '1'), place('burton', 'Genesee', '2')];
+const PLACES = [
+  place('adrian', 'Lenawee', '1625803'),
+  place('burton', 'Clare', '1'),
+  place('burton', 'Genesee', '2'),
+  place('flint', 'Genesee', '3'),
+];
 const michigan = {id: 'MI', name: 'Michigan'};
 const ohio = {id: 'OH', name: 'Ohio'};
 const lenawee = {id: 26091, name: 'Lenawee', state: 'MI'};
 const genesee = {id: 26049, name: 'Genesee', state: 'MI'};
+const clare = {id: 26035, name: 'Clare', state: 'MI'};
 
 const addresses = {patient: patientAddress, employer: employerAddress, scene: pickup, destination};
 
@@ -126,15 +133,21 @@ test('a county stays with its state and goes with another', async () => {
 });
 
 test.each([
-  ['another city takes the county of the former one away', 'Adrian', null],
-  ['the same city leaves its county', 'BURTON', genesee],
-])('a corrected ZIP code of %s', async (_, city, county) => {
-  connect([], {'/api/CityStateLookup': () => ({status: 200, data: {cityStateLookup: {city, state: 'MI'}}})});
+  ['goes with it when a corrected ZIP code brings one that lies elsewhere', 'Adrian', genesee, null],
+  ['stays when the crew has chosen it since', 'Adrian', clare, clare],
+  ['stays with a neighbour of the same county', 'Flint', genesee, genesee],
+  ["stays with a spelling that the device doesn't know", 'Burton Twp', genesee, genesee],
+])('the county of a city %s', async (_, city, chosen, county) => {
+  const {answer, release} = held(() => ({status: 200, data: {cityStateLookup: {city, state: 'MI'}}}));
+  connect([], {'/api/CityStateLookup': answer});
   const {app, type, shown} = await crewAt(pickup);
   type('state', michigan);
   type('county', genesee);
   type('city', typedCity('Burton'));
+  await until(app.state, () => shown().city?.nemsisCode);
   type('zip', '49221');
+  if (chosen !== genesee) type('county', chosen);
+  release();
   await until(app.state, ({zip}) => zip.success);
   expect(shown()).toMatchObject({city: {name: city}, state: michigan, county});
 });
@@ -197,28 +210,38 @@ test.each([
 test.each([
   ["isn't known", {status: 200, data: {}}],
   ['nobody looks up', refusal(503, 'The service is down.')],
-])('a ZIP code that %s is told on its page alone', async (_, reply) => {
+])('a ZIP code that %s is told on its page alone, and once', async (_, reply) => {
   const location = {pathname: '/tabs/pickupAddress'};
   vi.stubGlobal('location', location);
   on(390);
-  const leave = () => {
-    location.pathname = '/tabs/patientNarrative';
+  const asked: string[] = [];
+  const look = ({zipCode}: {zipCode: string}) => {
+    if (asked.push(zipCode) === 1) location.pathname = '/tabs/patientNarrative';
     return reply;
   };
-  connect([], {'/api/CityStateLookup': leave});
+  connect([], {'/api/CityStateLookup': look});
   const {app, type, getState} = await crewAt(pickup);
+  const isTold = ({alert, apiErrorHandler}: State) => alert.showAlert || apiErrorHandler.showToast;
+  const answerIt = async () => {
+    await until(getState, isTold);
+    app.put(batch([alert.do.RESET_SHOW_ALERT(), apiErrorHandler.do.RESET_API_ERROR_HANDLER()]));
+  };
+  const open = (pathname: string, groups: typeof pickupGroups) => {
+    location.pathname = pathname;
+    fillingIn({dispatch: app.put, getState}, groups as never).enter();
+  };
   app.put(pickup.setters.typeValue({id: LocationType.OTHER, name: 'Other'} as never));
   type('city', typedCity('Holland'));
   type('zip', '00000');
   await until(getState, ({zip}) => zip.failure);
-  expect(getState()).toMatchObject({alert: {showAlert: false}, apiErrorHandler: {showToast: false}});
-  // Meanwhile the crew is asked something else, and enters another address.
-  app.put(alert.do.RESET_SHOW_ALERT());
-  app.put(zip.do.SET_ZIP_STATE({zipCode: '49423', cityAction: destination.setters.city.type, stateAction: destination.setters.state.type}));
-  const open = (groups: typeof pickupGroups) => {
-    fillingIn({dispatch: app.put, getState}, groups as never).enter();
-    return getState().alert.showAlert;
-  };
-  expect([open(destinationGroups), open(pickupGroups)]).toEqual([false, true]);
+  expect(isTold(getState())).toBe(false);
+  open('/tabs/destinationAddress', destinationGroups as never);
+  const {city, state} = destination.setters;
+  app.put(zip.do.SET_ZIP_STATE({zipCode: '11111', cityAction: city.type, stateAction: state.type}));
+  await answerIt();
+  open('/tabs/pickupAddress', pickupGroups);
+  await answerIt();
+  open('/tabs/pickupAddress', pickupGroups);
+  expect(asked).toEqual(['00000', '11111', '00000']);
   vi.stubGlobal('location', undefined);
 });

@@ -13,7 +13,7 @@ import {globalData} from '../reference/importState';
 import {openReportId} from '../report/engine/home';
 import {entrySection} from '../report/engine/section';
 import {text} from '../resources/text';
-import {type Address, addressIn, changeState, type Place} from './address';
+import {type Address, changeState, type Place, untold} from './address';
 import {destination} from './disposition';
 import {locationSearch, zip} from './locationSearch';
 import {pickup} from './pickupAddress';
@@ -46,6 +46,7 @@ async function lookupCityStateByZip({at, state, put}: Job) {
   const {setters, record, quietOnTablets} = address;
   const isAwaited = remember({state, put}, address, 'zip', 'city', 'state');
   const page = pageShown();
+  untold.delete(address);
   try {
     if (!zipCode) throw new Error('ZIP Code does not exist');
     const reply = await api.doCityStateLookup({state, put}, {zipCode});
@@ -54,20 +55,23 @@ async function lookupCityStateByZip({at, state, put}: Job) {
     const message = text('addresses.unknownZip');
     const isAnswered = reply.status === HttpStatus.SUCCESS_200;
     const found = isAnswered ? reply.data?.cityStateLookup : undefined;
-    const isShown = pageShown() === page;
     if (found) {
       const chosen = findOptionById(state().options.patientDemographicsOptions.stateOptions, String(found.state)) ?? null;
       const city = {name: found.city, nemsisCode: ''};
-      const former = record(state());
-      const isOther = former.city?.name && former.city.name.trim().toLowerCase() !== found.city.toLowerCase();
-      // Another city lies in a county of its own.
-      put(batch([setters.city(city as never), ...changeState(address, isOther ? {...former, county: null} : former, chosen)]));
-    } else if (isAnswered || !isShown) {
-      if (!quietOnTablets || !deviceLayout().isTablet) {
-        put(zip.do.SET_ALERT_MESSAGE(message));
-        // Over another page it would take the letters that are typed there. This one tells it once it is opened again.
-        put(isShown ? showAlert({message}) : zip.do.SET_UNTOLD({...state().zip.untold, [addressIn(state(), address)]: zipCode}));
-      }
+      const isIn = async (county: Place['county']) => !(await getCityNemsisCode({city, state: chosen, county}))?.cityError;
+      const former = record(at);
+      // The former city lies in its county, and the new one in others alone.
+      const isLeftBehind = former.city?.nemsisCode && !(await isIn(former.county)) && (await isIn(null));
+      if (!isAwaited()) return;
+      const now = record(state());
+      const place = isLeftBehind && now.county === former.county ? {...now, county: null} : now;
+      put(batch([setters.city(city as never), ...changeState(address, place, chosen)]));
+    } else if (pageShown() !== page) {
+      // Over another one the news would take the letters that are typed there. This page looks its ZIP code up again.
+      untold.set(address, isAwaited);
+    } else if (isAnswered) {
+      put(zip.do.SET_ALERT_MESSAGE(message));
+      if (!quietOnTablets || !deviceLayout().isTablet) put(showAlert({message}));
     } else if (!reply.callback) {
       // The crew goes on typing, as without a connection: no look-up signs them out in the middle of a chart.
       put(handleApiError(reply));

@@ -12,8 +12,6 @@ export const zip = slice(
     cityAction: '',
     stateAction: '',
     alertMessage: '',
-    /** ZIP codes whose city didn't come before their page was left, by `addressIn`: it tells so when it is opened again. */
-    untold: {} as Readonly<Record<string, string>>,
   },
   e => ({
     SET_ZIP_STATE: e.fields('zipCode', 'cityAction', 'stateAction'),
