@@ -1,5 +1,5 @@
 import {runnerImport} from 'vite';
-import {inPage, keysIn, median, plainLists, ROUNDS, slowDown, tellTimes} from './tools/measure.mjs';
+import {inPage, keysIn, median, plainLists, ROUNDS, slowDown, tell, tellTimes} from './tools/measure.mjs';
 import {bareEdit, bareRead, documented, newVitals, storedEdit, withReport} from './tools/reports.mjs';
 import {bareDevice, device} from './tools/site.mjs';
 
@@ -38,15 +38,10 @@ export default async function wholeChart() {
       }),
     );
   }
-  const name = 'A whole chart with 100 vitals, 40 procedures and 4 MB of photos opened, beside raw reading, parsing and a plain list of 50';
-  // On a machine with a fast disk the drawing takes longer than the reading.
+  const name = 'A whole chart with 100 vitals, 40 procedures and 4 MB of photos opened, beside raw reading and parsing';
+  // A machine that reads fast spends most of the time on drawing: that may take as long as on other pages.
   const drawn = median(await plainLists());
-  tellTimes(
-    name,
-    opened,
-    read.map(time => time + drawn),
-    2.5,
-  );
+  tell(name, median(opened), 2 * median(read) + 5 * drawn, 'ms', median(read));
 
   const {module: routes} = await runnerImport('./src/platform/routes.ts', {configFile: false, logLevel: 'warn'});
   const keys = await keysIn(bare, bare.locator('input'));

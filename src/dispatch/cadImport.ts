@@ -37,7 +37,7 @@ const isFiltered = ({configurations}: State) => configurations.cadImportConfig.f
 /** Whether the crew may ask for the records of all units: who has no unit has no other way to any. */
 export const offersAllUnits = (state: State): boolean =>
   isFiltered(state) && (state.cadImport.userCanDisableUnitFilter || !state.tripInformation.unit);
-/** What the page does as it opens. Records of before may be those of all units. */
+/** What the page does as it opens and with each use of its switch. Records of before may be those of all units. */
 export const fetchRecords = (state: State): readonly Action[] => [
   options.do.RESET_CAD_RECORDS(),
   ...(isFiltered(state) ? [] : [cadImport.do.SET_DISABLE_UNIT_FILTERING_FLAG(true)]),
