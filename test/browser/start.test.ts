@@ -3,6 +3,7 @@ import {join} from 'node:path';
 import {gzipSync} from 'node:zlib';
 import {expect, inject} from 'vitest';
 import {picture, see, signIn, sizes, test} from './browser';
+import {openSection, press} from './typing';
 
 test.for(sizes)('the application starts on a %s', async (size, {open}) => {
   const {page} = await open(size);
@@ -36,6 +37,25 @@ test('a crew gets to its shift on a tablet whose browser is from 2022', async ({
   await page.reload();
   await signIn(page);
   await see(page.getByText('Demoson, Alex'));
+});
+
+test('a long address is seen whole where text areas do not grow by themselves', async ({open}) => {
+  const {page} = await open('phone');
+  await page.addInitScript(() => {
+    CSS.supports = () => false;
+  });
+  await page.route('**/*.css', async route => {
+    const response = await route.fetch();
+    await route.fulfill({response, body: (await response.text()).replaceAll('field-sizing', 'unknown')});
+  });
+  await page.reload();
+  await signIn(page);
+  await press(page, 'Next');
+  await press(page, 'Create Chart');
+  await openSection(page, 'PickupAddress');
+  const address = page.getByRole('textbox', {name: /^Address/});
+  await address.fill('1200 Northwest Industrial Parkway, behind the old depot, second gate');
+  expect(await address.evaluate(({scrollHeight, clientHeight}) => scrollHeight - clientHeight)).toBe(0);
 });
 
 test('a browser that reads neither scripts nor styles of today is called too old, no other', async ({open}) => {

@@ -5,12 +5,20 @@ import {NegativeList, type TypedPnnv} from '../choices/NegativeList';
 import {useTyping} from '../useTyping';
 import {Field, type FieldProps, useMessage} from './Field';
 
+/** Browsers without `field-sizing`, such as Safari before 26.2, leave a text area as high as it began: half of an address would stay unseen. */
+function showWhole(area: HTMLTextAreaElement | null) {
+  if (!area || CSS.supports('field-sizing', 'content')) return;
+  if (area.scrollHeight > area.clientHeight) area.style.height = `${area.scrollHeight}px`;
+}
+
 function TextArea({onBlur, ...props}: ComponentProps<'textarea'>) {
   const setTyping = useTyping();
   return (
     <textarea
       {...useMessage()}
       {...props}
+      // A new one each time: React calls it whenever the text has changed.
+      ref={area => showWhole(area)}
       onFocus={() => setTyping(true)}
       onBlur={event => {
         setTyping(false);
