@@ -1,4 +1,3 @@
-import './app.css';
 import './platform/olderBrowsers';
 import {StrictMode} from 'react';
 import {createRoot} from 'react-dom/client';
