@@ -194,7 +194,6 @@ test('a server that refuses closes the import, one that is silent leaves the way
   await see(page.getByText('The service refuses this call. Status: 400'));
   await see(page.getByText('Activity Log'));
   await picture(page, 'monitor-refused');
-  // The news stay, but go aside with the next press, and hide nothing.
-  await page.getByRole('heading', {name: 'Activity Log'}).tap();
+  await press(page, 'Close');
   await press(page, 'Summary');
 });

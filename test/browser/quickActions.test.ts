@@ -106,11 +106,24 @@ test.for(sizes)('the notice of a failed call moves nothing, and goes aside when 
 
   const first = await search();
   const before = await places();
+  // A finger that is down already, or on its way, gives its dose: it closes no notice unread.
+  await page.evaluate(() => {
+    const look = (_: unknown, observer: MutationObserver) => {
+      const cross = document.querySelector('.toast.danger button');
+      if (!cross) return;
+      const {x, y} = cross.getBoundingClientRect();
+      document.body.dataset.pressed = cross.contains(document.elementFromPoint(x + 20, y + 20)) ? 'cross' : 'page';
+      observer.disconnect();
+    };
+    new MutationObserver(look).observe(document.body, {childList: true, subtree: true});
+  });
   await first.abort();
   await see(notice);
+  expect(await page.locator('body').getAttribute('data-pressed')).toBe('page');
   await picture(page, `notice-${size}`);
   expect(await places()).toEqual(before);
-  // The press that puts it aside gives its dose.
+  // It is seen for a moment; then the press that puts it aside gives its dose.
+  await page.waitForTimeout(600);
   await button(page, 'Epinephrine').getByRole('button').last().tap();
   await shows(page, 'Epinephrine', '1');
   await see(sign);
@@ -122,6 +135,7 @@ test.for(sizes)('the notice of a failed call moves nothing, and goes aside when 
   await sign.focus();
   await page.keyboard.press('Enter');
   await see(notice);
+  await page.waitForTimeout(600);
   await page.getByTestId('Times').tap();
   await see(sign);
   await second.abort();

@@ -33,9 +33,9 @@ function PageErrorToast() {
     if (!isWhole) return;
     const putAside = ({target}: Event) => {
       const {current} = toast;
-      if (!current || current.contains(target as Node)) return;
-      // It waits below what is open over the page, and stays where no bar has room for its sign.
-      if (getComputedStyle(current).visibility === 'hidden' || !document.querySelector('.error-sign')) return;
+      if (!current || (target instanceof Element && target.closest('.toasts, .error-sign'))) return;
+      // It waits below what is open over the page, is seen before it goes, and stays where no bar has room for its sign.
+      if (getComputedStyle(current).pointerEvents === 'none' || !document.querySelector('.error-sign')) return;
       put(apiErrorHandler.do.SET_TOAST_ASIDE(true));
     };
     const closed = new AbortController();
