@@ -26,8 +26,8 @@ export interface Address {
   readonly quietOnTablets?: boolean;
 }
 
-/** Addresses whose page was left before their look-up failed. Each tells whether it is still the same: then its page looks again as it opens. */
-export const untold = new Map<Address, () => boolean>();
+/** Addresses whose look-up has failed, or was told on no page. Each says whether it is still the same: then its page looks again as it opens. */
+export const missed = new Map<Address, () => boolean>();
 
 /** Sets the state; a county of another one goes. */
 export function changeState(address: Address, {county}: Place, state: PicklistOption | null): readonly Action[] {
@@ -69,7 +69,7 @@ export function addressFields<Zip extends 'zip' | 'zipCode'>(
         enter: (_, state) => {
           const {zip, city, state: region} = record(state);
           const zipCode = String(zip);
-          const isOpen = (!city?.name && !region) || untold.get(address)?.();
+          const isOpen = (!city?.name && !region) || missed.get(address)?.();
           return zipCode.length === ZIP_LENGTH && isOpen ? [ask(zipCode)] : [];
         },
       }),

@@ -1,7 +1,7 @@
 import {expect, test, vi} from 'vitest';
 import {charting, saved, stored} from '../../test/crew';
 import {fillingIn} from '../../test/form';
-import {connect, held, refusal, until} from '../../test/server';
+import {connect, disconnect, held, refusal, until} from '../../test/server';
 import {employerAddress} from '../patient/employer';
 import {patientAddress} from '../patient/patientDemographics';
 import {alert, apiErrorHandler} from '../platform/failures';
@@ -177,6 +177,21 @@ test.each([
   expect(crew.shown()).toEqual(left);
 });
 
+test('a ZIP code corrected without a connection brings its city once its page is opened with one', async () => {
+  disconnect();
+  const {app, type, shown, getState} = await crewAt(pickup);
+  app.put(pickup.setters.typeValue({id: LocationType.OTHER, name: 'Other'} as never));
+  type('state', michigan);
+  type('county', genesee);
+  type('city', typedCity('Burton'));
+  await until(getState, () => shown().city?.nemsisCode);
+  type('zip', '49221');
+  await new Promise(done => setTimeout(done));
+  connect([], {'/api/CityStateLookup': () => ({status: 200, data: {cityStateLookup: {city: 'Adrian', state: 'MI'}}})});
+  fillingIn({dispatch: app.put, getState}, pickupGroups as never).enter();
+  await until(getState, () => shown().city?.name === 'Adrian');
+});
+
 test.each([
   ['without a connection', null, 0],
   ['so long ago that it has run out', 'old', 1],
@@ -208,9 +223,9 @@ test.each([
 });
 
 test.each([
-  ["isn't known", {status: 200, data: {}}],
-  ['nobody looks up', refusal(503, 'The service is down.')],
-])('a ZIP code that %s is told on its page alone, and once', async (_, reply) => {
+  ["isn't known is told on its page alone, and once", {status: 200, data: {}}, []],
+  ['nobody looks up is told there until somebody does', refusal(503, 'The service is down.'), ['00000']],
+])('a ZIP code that %s', async (_, reply, again) => {
   const location = {pathname: '/tabs/pickupAddress'};
   vi.stubGlobal('location', location);
   on(390);
@@ -242,6 +257,6 @@ test.each([
   open('/tabs/pickupAddress', pickupGroups);
   await answerIt();
   open('/tabs/pickupAddress', pickupGroups);
-  expect(asked).toEqual(['00000', '11111', '00000']);
+  expect(asked).toEqual(['00000', '11111', '00000', ...again]);
   vi.stubGlobal('location', undefined);
 });

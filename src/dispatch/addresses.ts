@@ -13,7 +13,7 @@ import {globalData} from '../reference/importState';
 import {openReportId} from '../report/engine/home';
 import {entrySection} from '../report/engine/section';
 import {text} from '../resources/text';
-import {type Address, changeState, type Place, untold} from './address';
+import {type Address, changeState, missed, type Place} from './address';
 import {destination} from './disposition';
 import {locationSearch, zip} from './locationSearch';
 import {pickup} from './pickupAddress';
@@ -41,12 +41,13 @@ const pageShown = () => globalThis.location?.pathname;
 async function lookupCityStateByZip({at, state, put}: Job) {
   const {zipCode, cityAction} = at.zip;
   const address = addresses.find(({setters}) => setters.city.type === cityAction);
-  // Who has signed in without a connection holds no token, also once there is one.
-  if (!address || !device.online() || !at.login.authenticationJwt) return;
+  if (!address) return;
   const {setters, record, quietOnTablets} = address;
   const isAwaited = remember({state, put}, address, 'zip', 'city', 'state');
+  // Who has signed in without a connection holds no token, also once there is one.
+  if (!device.online() || !at.login.authenticationJwt) return void missed.set(address, isAwaited);
   const page = pageShown();
-  untold.delete(address);
+  missed.delete(address);
   try {
     if (!zipCode) throw new Error('ZIP Code does not exist');
     const reply = await api.doCityStateLookup({state, put}, {zipCode});
@@ -55,6 +56,7 @@ async function lookupCityStateByZip({at, state, put}: Job) {
     const message = text('addresses.unknownZip');
     const isAnswered = reply.status === HttpStatus.SUCCESS_200;
     const found = isAnswered ? reply.data?.cityStateLookup : undefined;
+    const isShown = pageShown() === page;
     if (found) {
       const chosen = findOptionById(state().options.patientDemographicsOptions.stateOptions, String(found.state)) ?? null;
       const city = {name: found.city, nemsisCode: ''};
@@ -66,15 +68,13 @@ async function lookupCityStateByZip({at, state, put}: Job) {
       const now = record(state());
       const place = isLeftBehind && now.county === former.county ? {...now, county: null} : now;
       put(batch([setters.city(city as never), ...changeState(address, place, chosen)]));
-    } else if (pageShown() !== page) {
-      // Over another one the news would take the letters that are typed there. This page looks its ZIP code up again.
-      untold.set(address, isAwaited);
-    } else if (isAnswered) {
+    } else if (isAnswered && isShown) {
       put(zip.do.SET_ALERT_MESSAGE(message));
       if (!quietOnTablets || !deviceLayout().isTablet) put(showAlert({message}));
-    } else if (!reply.callback) {
-      // The crew goes on typing, as without a connection: no look-up signs them out in the middle of a chart.
-      put(handleApiError(reply));
+    } else {
+      missed.set(address, isAwaited);
+      // Over another page the news would take the letters that are typed there, and no look-up signs the crew out in the middle of a chart.
+      if (isShown && !reply.callback) put(handleApiError(reply));
     }
     const responseMessage = isAnswered && !found ? message : undefined;
     put(zip.do.SET_ZIP_RESPONSE({success: Boolean(found), failure: !found, responseMessage}));
