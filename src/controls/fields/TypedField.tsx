@@ -8,7 +8,13 @@ import {Field, type FieldProps, useMessage} from './Field';
 /** Browsers without `field-sizing`, such as Safari before 26.2, leave a text area as high as it began: half of an address would stay unseen. */
 function showWhole(area: HTMLTextAreaElement | null) {
   if (!area || CSS.supports('field-sizing', 'content')) return;
-  if (area.scrollHeight > area.clientHeight) area.style.height = `${area.scrollHeight}px`;
+  const grow = () => {
+    if (area.scrollHeight > area.clientHeight) area.style.height = `${area.scrollHeight}px`;
+  };
+  grow();
+  // On a device that is turned the lines break anew.
+  addEventListener('resize', grow);
+  return () => removeEventListener('resize', grow);
 }
 
 function TextArea({onBlur, ...props}: ComponentProps<'textarea'>) {
