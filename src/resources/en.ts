@@ -158,7 +158,7 @@ export const en = {
     notChecked: "The chart could not be checked, so it can't be uploaded yet.",
     changesNotStored: 'Some changes could not be stored on this device. Please free some storage.',
     notRemoved: 'The server has this chart, but this device is too full to remove it. Please free some storage and upload it once more.',
-    changedMeanwhile: 'This chart was changed while it was being uploaded. Please upload it again.',
+    changedMeanwhile: 'A chart was changed while it was being uploaded. Please upload it again.',
     noPRID: 'An error occurred during fetching PRID. Please contact customer support for further assistance.',
     refused:
       "There's an error uploading the chart: Please review the entered data in the chart or contact customer support for further assistance.",
