@@ -26,10 +26,11 @@ export function installPackages() {
 }
 
 /** The path of a Chromium: the setting CHROMIUM, else the first one on PATH. */
-export function findChromium() {
-  if (process.env.CHROMIUM) return process.env.CHROMIUM;
+export const findChromium = () => process.env.CHROMIUM || CHROMIUM_NAMES.map(find).find(Boolean);
+
+function find(/** @type {string} */ program) {
   const folders = (process.env.PATH ?? '').split(delimiter);
-  return CHROMIUM_NAMES.flatMap(name => folders.map(folder => join(folder, name))).find(isProgram);
+  return folders.map(folder => join(folder, program)).find(isProgram);
 }
 
 function isProgram(/** @type {string} */ path) {
@@ -41,17 +42,26 @@ function isProgram(/** @type {string} */ path) {
   }
 }
 
-/** Root on a Debian system gets its package; everybody else is told what to do. */
+/** Root on a Debian system gets packages; everybody else is told what to do. */
+function installFromDebian(/** @type {string[]} */ ...packages) {
+  if (process.getuid?.() !== 0 || !existsSync('/usr/bin/apt-get')) return false;
+  console.log(`Installing ${packages.join(' and ')}…`);
+  const env = {DEBIAN_FRONTEND: 'noninteractive'};
+  run('apt-get', ['update', '-qq'], env);
+  return run('apt-get', ['install', '-y', '-qq', '--no-install-recommends', ...packages], env);
+}
+
 export function installChromium() {
   if (findChromium()) return;
-  if (process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')) {
-    console.log('Installing Chromium…');
-    const env = {DEBIAN_FRONTEND: 'noninteractive'};
-    run('apt-get', ['update', '-qq'], env);
-    const install = (/** @type {string} */ name) => run('apt-get', ['install', '-y', '-qq', '--no-install-recommends', name], env);
-    if (!install('chromium-headless-shell')) install('chromium');
-  }
+  if (!installFromDebian('chromium-headless-shell')) installFromDebian('chromium');
   if (!findChromium()) throw Error('Browser tests need Chromium: install it, or name its path in the setting CHROMIUM.');
+}
+
+/** WebKitGTK with its driver, and a screen for it. */
+export function installWebKit() {
+  const isThere = () => find('WebKitWebDriver') && find('Xvfb');
+  if (!isThere()) installFromDebian('webkit2gtk-driver', 'xvfb');
+  if (!isThere()) throw Error('This needs WebKitWebDriver and Xvfb, which Debian has in webkit2gtk-driver and xvfb.');
 }
 
 /** Builds the site for a server that also answers the service's calls. */
