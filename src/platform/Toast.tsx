@@ -11,6 +11,7 @@ interface ToastProps {
   readonly testId?: string;
   readonly ref?: Ref<HTMLDivElement> | undefined;
 }
+
 /** News on top of the screen that need no answer. */
 export function Toast({text, onClose, icon, tone = undefined, duration, testId, ref}: ToastProps) {
   const close = useEffectEvent(onClose);

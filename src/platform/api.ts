@@ -75,7 +75,7 @@ async function send<Data>(path: string, {method, limit, signal, payload, token}:
   const call: RequestInit = method
     ? {method, headers, cache: 'no-store'}
     : {method: 'POST', headers: {'Content-Type': 'application/json', ...headers}, body: JSON.stringify({body: payload})};
-  // `AbortSignal.any` and `timeout` would do this, but for years of tablets that lack them: they would take their absence for that of the server.
+  // `AbortSignal.any` would do this, but for years of tablets that lack it: they would take its absence for that of the server.
   const given = new AbortController();
   const giveUp = () => given.abort();
   if (limit) setTimeout(giveUp, limit);
