@@ -5,12 +5,13 @@ import {connect, disconnect, held, refusal, until} from '../../test/server';
 import {employerAddress} from '../patient/employer';
 import {patientAddress} from '../patient/patientDemographics';
 import {alert, apiErrorHandler} from '../platform/failures';
+import type {PcrDocument} from '../platform/pcrStore';
 import {batch} from '../platform/slice';
 import {login} from '../platform/user';
 import {LocationsService} from '../reference/globalDatabase';
 import {options} from '../reference/options';
 import type {PicklistOption} from '../reference/picklistOption';
-import {closeChart} from '../report/engine/pcrDocument';
+import {closeChart, openChart} from '../report/engine/pcrDocument';
 import type {State} from '../state';
 import {type Address, addressFields} from './address';
 import {destination} from './disposition';
@@ -177,17 +178,29 @@ test.each([
   expect(crew.shown()).toEqual(left);
 });
 
-test('a ZIP code corrected without a connection brings its city once its page is opened with one', async () => {
-  disconnect();
-  const {app, type, shown, getState} = await crewAt(pickup);
+test.each([
+  ['without a connection', false],
+  ['just before its chart is closed', true],
+])('a ZIP code corrected %s brings its city once its page is opened again', async (_, isClosed) => {
+  const {answer, release} = held(() => ({status: 200, data: {cityStateLookup: {city: 'Adrian', state: 'MI'}}}));
+  const reach = () => connect([], {'/api/CityStateLookup': answer});
+  reach();
+  const {app, type, shown, getState, pcrId} = await crewAt(pickup);
   app.put(pickup.setters.typeValue({id: LocationType.OTHER, name: 'Other'} as never));
   type('state', michigan);
   type('county', genesee);
   type('city', typedCity('Burton'));
   await until(getState, () => shown().city?.nemsisCode);
+  if (!isClosed) disconnect();
   type('zip', '49221');
-  await new Promise(done => setTimeout(done));
-  connect([], {'/api/CityStateLookup': () => ({status: 200, data: {cityStateLookup: {city: 'Adrian', state: 'MI'}}})});
+  await saved();
+  if (isClosed) closeChart(app);
+  release();
+  await saved();
+  if (isClosed) openChart(app, {pcrId} as PcrDocument);
+  await saved();
+  expect(shown()).toMatchObject({zip: '49221', city: {name: 'Burton'}});
+  reach();
   fillingIn({dispatch: app.put, getState}, pickupGroups as never).enter();
   await until(getState, () => shown().city?.name === 'Adrian');
 });

@@ -52,7 +52,11 @@ async function lookupCityStateByZip({at, state, put}: Job) {
     if (!zipCode) throw new Error('ZIP Code does not exist');
     const reply = await api.doCityStateLookup({state, put}, {zipCode});
     Logger.info(`ZipResponse status: ${reply.status}`);
-    if (!isAwaited()) return;
+    if (!isAwaited()) {
+      // Who has closed the chart meanwhile finds the former city in it again.
+      if (!missed.has(address)) missed.set(address, isAwaited);
+      return;
+    }
     const message = text('addresses.unknownZip');
     const isAnswered = reply.status === HttpStatus.SUCCESS_200;
     const found = isAnswered ? reply.data?.cityStateLookup : undefined;

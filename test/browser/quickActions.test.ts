@@ -136,6 +136,14 @@ test.for(sizes)('the notice of a failed call moves nothing, and goes aside when 
   await page.keyboard.press('Enter');
   await see(notice);
   await page.waitForTimeout(600);
+  // A press that misses the cross takes the focus from it: the next one must not reach a medication.
+  const isHeard = await page.evaluate(() => {
+    const cross = document.activeElement as HTMLElement;
+    cross.blur();
+    const {x, y} = cross.getBoundingClientRect();
+    return cross.contains(document.elementFromPoint(x + 20, y + 20));
+  });
+  expect(isHeard).toBe(true);
   await page.getByTestId('Times').tap();
   await see(sign);
   await second.abort();

@@ -9,6 +9,7 @@ import {Field, type FieldProps, useMessage} from './Field';
 function showWhole(area: HTMLTextAreaElement | null) {
   if (!area || CSS.supports('field-sizing', 'content')) return;
   const grow = () => {
+    if (!area.value) area.style.height = '';
     if (area.scrollHeight > area.clientHeight) area.style.height = `${area.scrollHeight}px`;
   };
   grow();
