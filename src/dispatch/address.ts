@@ -1,6 +1,7 @@
 import {type FormField, rowsOf} from '../controls/rows/formField';
 import type {Action, Creator} from '../platform/slice';
 import {noOptions, type Options, type PicklistOption} from '../reference/picklistOption';
+import {openReportId} from '../report/engine/home';
 import type {State} from '../state';
 import type {CityValue} from './cityValue';
 import {zip} from './locationSearch';
@@ -26,8 +27,21 @@ export interface Address {
   readonly quietOnTablets?: boolean;
 }
 
-/** Addresses whose look-up has failed, or was told on no page. Each says whether it is still the same: then its page looks again as it opens. */
-export const missed = new Map<Address, () => boolean>();
+/** Tells an address of the open chart from the same one after a change. */
+export function asItIs(
+  state: State,
+  {record, fill}: Address,
+  fields: readonly (keyof ReturnType<Address['record']>)[] = ['zip', 'city', 'state'],
+): string {
+  const address = record(state);
+  const names = fields.map(field => {
+    const value = address[field];
+    return (value && typeof value === 'object' ? value.name : value) || null;
+  });
+  return JSON.stringify([openReportId(state), fill.type, ...names]);
+}
+/** Addresses, as they were, whose ZIP code has been asked for and not answered: their page asks again as it opens. */
+export const unanswered = new Set<string>();
 
 /** Sets the state; a county of another one goes. */
 export function changeState(address: Address, {county}: Place, state: PicklistOption | null): readonly Action[] {
@@ -69,7 +83,7 @@ export function addressFields<Zip extends 'zip' | 'zipCode'>(
         enter: (_, state) => {
           const {zip, city, state: region} = record(state);
           const zipCode = String(zip);
-          const isOpen = (!city?.name && !region) || missed.get(address)?.();
+          const isOpen = (!city?.name && !region) || unanswered.has(asItIs(state, address));
           return zipCode.length === ZIP_LENGTH && isOpen ? [ask(zipCode)] : [];
         },
       }),

@@ -179,9 +179,9 @@ test.each([
 });
 
 test.each([
-  ['without a connection', false],
-  ['just before its chart is closed', true],
-])('a ZIP code corrected %s brings its city once its page is opened again', async (_, isClosed) => {
+  ['without a connection', disconnect],
+  ['just before its chart is closed', () => {}],
+])('a ZIP code corrected %s brings its city once its page is opened again, also after the next patient', async (_, lose) => {
   const {answer, release} = held(() => ({status: 200, data: {cityStateLookup: {city: 'Adrian', state: 'MI'}}}));
   const reach = () => connect([], {'/api/CityStateLookup': answer});
   reach();
@@ -191,18 +191,44 @@ test.each([
   type('county', genesee);
   type('city', typedCity('Burton'));
   await until(getState, () => shown().city?.nemsisCode);
-  if (!isClosed) disconnect();
+  lose();
   type('zip', '49221');
   await saved();
-  if (isClosed) closeChart(app);
+  closeChart(app);
+  await charting({dispatch: app.put, getState} as Parameters<typeof charting>[0]);
+  type('zip', '49221');
   release();
   await saved();
-  if (isClosed) openChart(app, {pcrId} as PcrDocument);
+  closeChart(app);
+  await saved();
+  openChart(app, {pcrId} as PcrDocument);
   await saved();
   expect(shown()).toMatchObject({zip: '49221', city: {name: 'Burton'}});
   reach();
   fillingIn({dispatch: app.put, getState}, pickupGroups as never).enter();
   await until(getState, () => shown().city?.name === 'Adrian');
+});
+
+test.each([
+  ['answered', {status: 200, data: {cityStateLookup: {city: 'Adrian', state: 'MI'}}}],
+  ['refused', refusal(503, 'The service is down.')],
+])('a city that the crew puts right after a look-up stays when an earlier one is %s at last', async (_, late) => {
+  const found = {status: 200, data: {cityStateLookup: {city: 'Adrian', state: 'MI'}}};
+  const {answer, release} = held(() => late);
+  let asked = 0;
+  connect([], {'/api/CityStateLookup': (...call) => (asked++ ? found : answer(...call))});
+  const {app, type, shown, getState} = await crewAt(pickup);
+  app.put(pickup.setters.typeValue({id: LocationType.OTHER, name: 'Other'} as never));
+  type('state', michigan);
+  type('city', typedCity('Burton'));
+  for (const typed of ['49221', '4922', '49221']) type('zip', typed);
+  await until(getState, () => shown().city?.name === 'Adrian');
+  type('city', typedCity('Burton'));
+  release();
+  await saved();
+  fillingIn({dispatch: app.put, getState}, pickupGroups as never).enter();
+  await new Promise(done => setTimeout(done, 50));
+  expect([shown().city?.name, asked]).toEqual(['Burton', 2]);
 });
 
 test.each([

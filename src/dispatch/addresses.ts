@@ -7,32 +7,19 @@ import {createBrokenCallResponse, handleApiError, showAlert} from '../platform/f
 import {findOptionById} from '../platform/lists';
 import {Logger} from '../platform/logger';
 import {batch} from '../platform/slice';
-import {type App, type Job, type Watcher, watcher} from '../platform/store';
+import {type Job, type Watcher, watcher} from '../platform/store';
 import {LocationsService} from '../reference/globalDatabase';
 import {globalData} from '../reference/importState';
 import {openReportId} from '../report/engine/home';
 import {entrySection} from '../report/engine/section';
 import {text} from '../resources/text';
-import {type Address, changeState, missed, type Place} from './address';
+import type {State} from '../state';
+import {type Address, asItIs, changeState, type Place, unanswered} from './address';
 import {destination} from './disposition';
 import {locationSearch, zip} from './locationSearch';
 import {pickup} from './pickupAddress';
 
 const addresses: readonly Address[] = [patientAddress, employerAddress, pickup, destination];
-
-/** Tells later whether the chart and these fields are still as they are now: what the crew changed since is newer than an answer. */
-function remember({state}: App, {record}: Address, ...fields: readonly (keyof ReturnType<Address['record']>)[]) {
-  const read = () => {
-    const address = record(state());
-    const names = fields.map(field => {
-      const value = address[field];
-      return value && typeof value === 'object' ? value.name : value;
-    });
-    return JSON.stringify([openReportId(state()), ...names.map(name => name || null)]);
-  };
-  const before = read();
-  return () => read() === before;
-}
 
 /** None where the logic runs without pages. */
 const pageShown = () => globalThis.location?.pathname;
@@ -43,18 +30,20 @@ async function lookupCityStateByZip({at, state, put}: Job) {
   const address = addresses.find(({setters}) => setters.city.type === cityAction);
   if (!address) return;
   const {setters, record, quietOnTablets} = address;
-  const isAwaited = remember({state, put}, address, 'zip', 'city', 'state');
+  const asked = asItIs(state(), address);
+  unanswered.add(asked);
+  // What the crew changed since is newer than an answer, and so is what an earlier one brought.
+  const isAwaited = () => unanswered.has(asked) && asItIs(state(), address) === asked;
   // Who has signed in without a connection holds no token, also once there is one.
-  if (!device.online() || !at.login.authenticationJwt) return void missed.set(address, isAwaited);
+  if (!device.online() || !at.login.authenticationJwt) return;
   const page = pageShown();
-  missed.delete(address);
   try {
     if (!zipCode) throw new Error('ZIP Code does not exist');
     const reply = await api.doCityStateLookup({state, put}, {zipCode});
     Logger.info(`ZipResponse status: ${reply.status}`);
     if (!isAwaited()) {
-      // Who has closed the chart meanwhile finds the former city in it again.
-      if (!missed.has(address)) missed.set(address, isAwaited);
+      // Who has closed the chart meanwhile finds the former city in it again, and asks anew.
+      if (openReportId(state()) === openReportId(at)) unanswered.delete(asked);
       return;
     }
     const message = text('addresses.unknownZip');
@@ -66,17 +55,19 @@ async function lookupCityStateByZip({at, state, put}: Job) {
       const city = {name: found.city, nemsisCode: ''};
       const isIn = async (county: Place['county']) => !(await getCityNemsisCode({city, state: chosen, county}))?.cityError;
       const former = record(at);
+      const county = (then: State) => asItIs(then, address, ['county']);
       // The former city lies in its county, and the new one in others alone.
       const isLeftBehind = former.city?.nemsisCode && !(await isIn(former.county)) && (await isIn(null));
       if (!isAwaited()) return;
       const now = record(state());
-      const place = isLeftBehind && now.county === former.county ? {...now, county: null} : now;
+      const place = isLeftBehind && county(state()) === county(at) ? {...now, county: null} : now;
+      unanswered.delete(asked);
       put(batch([setters.city(city as never), ...changeState(address, place, chosen)]));
     } else if (isAnswered && isShown) {
+      unanswered.delete(asked);
       put(zip.do.SET_ALERT_MESSAGE(message));
       if (!quietOnTablets || !deviceLayout().isTablet) put(showAlert({message}));
     } else {
-      missed.set(address, isAwaited);
       // Over another page the news would take the letters that are typed there, and no look-up signs the crew out in the middle of a chart.
       if (isShown && !reply.callback) put(handleApiError(reply));
     }
@@ -114,7 +105,9 @@ const checkingCity = (address: Address): Watcher => {
     on: [cityCheck.request, fill, setters.county, setters.state, globalData.do.IS_GLOBAL_DATA_LOADING],
     run: async ({state, put}) => {
       if (state().globalData.isGlobalDataLoading) return;
-      const isAwaited = remember({state, put}, address, 'city', 'state', 'county');
+      const shown = () => asItIs(state(), address, ['city', 'state', 'county']);
+      const asked = shown();
+      const isAwaited = () => shown() === asked;
       const found = await getCityNemsisCode(record(state())).catch(error => {
         if (isAwaited()) Logger.error(`Error getCityNemsisCode', ${error}`);
       });

@@ -13,9 +13,10 @@ function showWhole(area: HTMLTextAreaElement | null) {
     if (area.scrollHeight > area.clientHeight) area.style.height = `${area.scrollHeight}px`;
   };
   grow();
-  // On a device that is turned the lines break anew.
-  addEventListener('resize', grow);
-  return () => removeEventListener('resize', grow);
+  // On a device that is turned the lines break anew, in a folded card once it is opened.
+  const observer = new ResizeObserver(grow);
+  observer.observe(area);
+  return () => observer.disconnect();
 }
 
 function TextArea({onBlur, ...props}: ComponentProps<'textarea'>) {
