@@ -40,8 +40,8 @@ export function asItIs(
   });
   return JSON.stringify([openReportId(state), fill.type, ...names]);
 }
-/** Addresses, as they were, whose ZIP code has been asked for and not answered: their page asks again as it opens. */
-export const unanswered = new Set<string>();
+/** Each address whose ZIP code was asked for last without an answer, as it was then: while it is the same, its page asks again as it opens. */
+export const unanswered = new Map<string, string>();
 
 /** Sets the state; a county of another one goes. */
 export function changeState(address: Address, {county}: Place, state: PicklistOption | null): readonly Action[] {
@@ -83,7 +83,7 @@ export function addressFields<Zip extends 'zip' | 'zipCode'>(
         enter: (_, state) => {
           const {zip, city, state: region} = record(state);
           const zipCode = String(zip);
-          const isOpen = (!city?.name && !region) || unanswered.has(asItIs(state, address));
+          const isOpen = (!city?.name && !region) || unanswered.get(asItIs(state, address, [])) === asItIs(state, address);
           return zipCode.length === ZIP_LENGTH && isOpen ? [ask(zipCode)] : [];
         },
       }),

@@ -221,7 +221,9 @@ test.each([
   app.put(pickup.setters.typeValue({id: LocationType.OTHER, name: 'Other'} as never));
   type('state', michigan);
   type('city', typedCity('Burton'));
-  for (const typed of ['49221', '4922', '49221']) type('zip', typed);
+  type('zip', '49221');
+  type('city', typedCity(''));
+  type('zip', '49221');
   await until(getState, () => shown().city?.name === 'Adrian');
   type('city', typedCity('Burton'));
   release();

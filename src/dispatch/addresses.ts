@@ -10,7 +10,6 @@ import {batch} from '../platform/slice';
 import {type Job, type Watcher, watcher} from '../platform/store';
 import {LocationsService} from '../reference/globalDatabase';
 import {globalData} from '../reference/importState';
-import {openReportId} from '../report/engine/home';
 import {entrySection} from '../report/engine/section';
 import {text} from '../resources/text';
 import type {State} from '../state';
@@ -30,10 +29,11 @@ async function lookupCityStateByZip({at, state, put}: Job) {
   const address = addresses.find(({setters}) => setters.city.type === cityAction);
   if (!address) return;
   const {setters, record, quietOnTablets} = address;
+  const own = asItIs(state(), address, []);
   const asked = asItIs(state(), address);
-  unanswered.add(asked);
-  // What the crew changed since is newer than an answer, and so is what an earlier one brought.
-  const isAwaited = () => unanswered.has(asked) && asItIs(state(), address) === asked;
+  unanswered.set(own, asked);
+  // What the crew changed since is newer than an answer, and so is what another look-up brought.
+  const isAwaited = () => unanswered.get(own) === asked && asItIs(state(), address) === asked;
   // Who has signed in without a connection holds no token, also once there is one.
   if (!device.online() || !at.login.authenticationJwt) return;
   const page = pageShown();
@@ -41,11 +41,7 @@ async function lookupCityStateByZip({at, state, put}: Job) {
     if (!zipCode) throw new Error('ZIP Code does not exist');
     const reply = await api.doCityStateLookup({state, put}, {zipCode});
     Logger.info(`ZipResponse status: ${reply.status}`);
-    if (!isAwaited()) {
-      // Who has closed the chart meanwhile finds the former city in it again, and asks anew.
-      if (openReportId(state()) === openReportId(at)) unanswered.delete(asked);
-      return;
-    }
+    if (!isAwaited()) return;
     const message = text('addresses.unknownZip');
     const isAnswered = reply.status === HttpStatus.SUCCESS_200;
     const found = isAnswered ? reply.data?.cityStateLookup : undefined;
@@ -61,10 +57,10 @@ async function lookupCityStateByZip({at, state, put}: Job) {
       if (!isAwaited()) return;
       const now = record(state());
       const place = isLeftBehind && county(state()) === county(at) ? {...now, county: null} : now;
-      unanswered.delete(asked);
+      unanswered.delete(own);
       put(batch([setters.city(city as never), ...changeState(address, place, chosen)]));
     } else if (isAnswered && isShown) {
-      unanswered.delete(asked);
+      unanswered.delete(own);
       put(zip.do.SET_ALERT_MESSAGE(message));
       if (!quietOnTablets || !deviceLayout().isTablet) put(showAlert({message}));
     } else {
