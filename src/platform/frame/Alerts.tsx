@@ -31,11 +31,17 @@ function PageErrorToast() {
   const toast = useRef<HTMLDivElement>(null);
   useEffect(() => {
     if (!isWhole) return;
-    const putAside = ({target}: Event) => {
+    const putAside = ({target, type}: Event) => {
       const {current} = toast;
       if (!current || (target instanceof Element && target.closest('.toasts, .error-sign'))) return;
-      // It waits below what is open over the page, is seen before it goes, and stays where no bar has room for its sign.
-      if (getComputedStyle(current).pointerEvents === 'none' || !document.querySelector('.error-sign')) return;
+      // It waits below what is open over the page, and is seen before it goes.
+      if (getComputedStyle(current).pointerEvents === 'none') {
+        // The finger that it lets through must find the page below it also as it lifts.
+        if (type === 'pointerdown') for (const passing of current.getAnimations()) passing.currentTime = 0;
+        return;
+      }
+      // It stays where no bar has room for its sign.
+      if (!document.querySelector('.error-sign')) return;
       put(apiErrorHandler.do.SET_TOAST_ASIDE(true));
     };
     const closed = new AbortController();
@@ -51,8 +57,11 @@ export function ErrorSign() {
   const {showToast, toastAside, errorMessage} = useValue(state => state.apiErrorHandler);
   const open = () => {
     flushSync(() => put(apiErrorHandler.do.SHOW_TOAST(true)));
+    const toast = document.querySelector('.toasts:has(> .danger)');
+    // Who has opened it aims at it.
+    for (const passing of toast?.getAnimations() ?? []) passing.finish();
     // Else the next key, on its way to the cross, would put it aside again.
-    document.querySelector<HTMLElement>('.toast.danger button')?.focus();
+    toast?.querySelector('button')?.focus();
   };
   return (
     <span className="error-sign">

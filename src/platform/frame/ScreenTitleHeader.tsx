@@ -32,8 +32,8 @@ export function ScreenTitleHeader({title, phi}: ScreenTitleHeaderProps) {
         {title}
       </span>
       {notStored && <NotSaved />}
-      <ErrorSign />
       <OfflineIndicator />
+      <ErrorSign />
       <SideMenu />
     </div>
   );
