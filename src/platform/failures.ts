@@ -72,9 +72,9 @@ const noError = {
 const staying = (state: typeof noError) => (state.showAlert || (state.showToast && !isToast(state.error)) ? state : {});
 export const apiErrorHandler = slice('apiErrorHandler', noError, e => ({
   RESET_API_ERROR_HANDLER: e.reset(),
-  // What an upload met is old news at the next attempt, and nobody else's: the server may quote the report that it refuses.
+  // What an upload met is old news at the next attempt and on another patient's chart.
   'submitChart/SET_PRE_SUBMIT_CHART': e.reset(staying),
-  'user/RESET_USER': e.reset(staying),
+  'home/CLEAR_SELECTED_PCR': e.reset(staying),
   SHOW_ALERT: e.set('showAlert'),
   SHOW_TOAST: e.set('showToast', {toastAside: false}),
   HANDLE_API_ERROR: e.set('error'),

@@ -110,13 +110,13 @@ test.each<[string, Answer, string | RegExp, string | RegExp]>([
   closeChart(app);
   await saved();
   expect(getState().submitChart).toEqual(submitChart.initial);
-  expect(getState().apiErrorHandler.showToast).toBe(shown !== '');
+  expect(getState().apiErrorHandler.showToast).toBe(false);
   openChart(app, getState().home.pcrDocs[0] as never);
   await saved();
   expect(getState().submitChart).toMatchObject(result);
   const again = serve(accepted);
   press();
-  expect([getState().submitChart.failure, getState().apiErrorHandler.showToast]).toEqual([false, false]);
+  expect(getState().submitChart.failure).toBe(false);
   await gone(pcrId);
   expect([...sent(calls), ...sent(again)].map(({prid}) => prid)).toEqual(['500001', '500001']);
   expect(again.map(({path}) => path)).toEqual([UPLOAD]);

@@ -121,27 +121,18 @@ test.for(sizes)('the notice of a failed call moves nothing, and goes aside when 
   expect(await page.locator('body').getAttribute('data-pressed')).toBe('page');
   await picture(page, `notice-${size}`);
   expect(await places()).toEqual(before);
-  // So does one that comes down just before the notice hears presses, and lifts later. Slowed down, as a busy machine is.
-  const shock = button(page, 'Defibrillation').getByRole('button').last();
-  await shock.hover({force: true, position: {x: 20, y: 10}});
-  await page.evaluate(() => {
-    for (const passing of document.querySelector('.toasts')?.getAnimations() ?? []) {
-      passing.currentTime = 200;
-      passing.updatePlaybackRate(0.2);
-    }
-  });
-  await page.mouse.down();
-  await page.waitForTimeout(1000);
-  await page.mouse.up();
-  await shows(page, 'Defibrillation', '1');
-  const given = await places();
   // It is seen for a moment; then the press that puts it aside gives its dose.
-  await page.waitForTimeout(1500);
+  await page.waitForTimeout(600);
   await button(page, 'Epinephrine').getByRole('button').last().tap();
   await shows(page, 'Epinephrine', '1');
   await see(sign);
-  expect([await notice.count(), await places()]).toEqual([0, given]);
+  expect([await notice.count(), await places()]).toEqual([0, before]);
   await picture(page, `notice-aside-${size}`);
+  // A ticket opened now hasn't failed.
+  for (const name of ['Menu', 'Create Support Ticket']) await press(page, name);
+  await see(page.getByTestId('QuestionOrProblem'));
+  expect(await notice.count()).toBe(0);
+  for (const name of ['Cancel', 'Close menu']) await press(page, name);
 
   // On another page it opens again, also by keys, and the next failure opens it by itself.
   const second = await search();

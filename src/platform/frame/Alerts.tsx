@@ -1,6 +1,7 @@
 import CircleExclamationPoint from 'lucide-react/icons/circle-exclamation-point';
 import {type Ref, useEffect, useRef} from 'react';
 import {flushSync} from 'react-dom';
+import type {State} from '../../state';
 import {AlertDialog} from '../AlertDialog';
 import {alert, apiErrorHandler, okButton} from '../failures';
 import {cancelPendingNotifications} from '../notifications';
@@ -15,40 +16,37 @@ export function GlobalAlert() {
   return showAlert && <AlertDialog {...record} id="alert" onClose={() => put(alert.do.RESET_SHOW_ALERT())} />;
 }
 
-/** The news of a failed call. */
+const isWhole = ({apiErrorHandler: {showToast, toastAside}}: State) => showToast && !toastAside;
+
+/** The news of a failed call, until the crew has gone on: a dialog opened later isn't what has failed. */
 export function ApiErrorToast({ref}: {readonly ref?: Ref<HTMLDivElement>}) {
   const {put} = useApp();
-  const {showToast, errorMessage} = useValue(state => state.apiErrorHandler);
+  const isShown = useValue(isWhole);
+  const {errorMessage} = useValue(state => state.apiErrorHandler);
   const close = () => put(apiErrorHandler.do.RESET_API_ERROR_HANDLER());
   const icon = <CircleExclamationPoint className="icon" />;
-  return showToast && <Toast ref={ref} tone="danger" icon={icon} text={errorMessage} onClose={close} testId="ErrorToast" />;
+  return isShown && <Toast ref={ref} tone="danger" icon={icon} text={errorMessage} onClose={close} testId="ErrorToast" />;
 }
 
 /** Lies over the page until the crew goes on there: moved by it, another medication would come under the finger. */
 function PageErrorToast() {
   const {put} = useApp();
-  const isWhole = useValue(({apiErrorHandler: {showToast, toastAside}}) => showToast && !toastAside);
+  const isShown = useValue(isWhole);
   const toast = useRef<HTMLDivElement>(null);
   useEffect(() => {
-    if (!isWhole) return;
-    const putAside = ({target, type}: Event) => {
+    if (!isShown) return;
+    const putAside = ({target}: Event) => {
       const {current} = toast;
       if (!current || (target instanceof Element && target.closest('.toasts, .error-sign'))) return;
-      // It waits below what is open over the page, and is seen before it goes.
-      if (getComputedStyle(current).pointerEvents === 'none') {
-        // The finger that it lets through must find the page below it also as it lifts.
-        if (type === 'pointerdown') for (const passing of current.getAnimations()) passing.currentTime = 0;
-        return;
-      }
-      // It stays where no bar has room for its sign.
-      if (!document.querySelector('.error-sign')) return;
+      // It waits below what is open over the page, is seen before it goes, and stays where no bar has room for its sign.
+      if (getComputedStyle(current).pointerEvents === 'none' || !document.querySelector('.error-sign')) return;
       put(apiErrorHandler.do.SET_TOAST_ASIDE(true));
     };
     const closed = new AbortController();
     for (const move of ['pointerdown', 'keydown', 'wheel']) addEventListener(move, putAside, {capture: true, signal: closed.signal});
     return () => closed.abort();
-  }, [isWhole, put]);
-  return isWhole && <ApiErrorToast ref={toast} />;
+  }, [isShown, put]);
+  return <ApiErrorToast ref={toast} />;
 }
 
 /** Stands in the title bar for news that the crew has left open. Its place is always free: nothing moves when it comes. */
