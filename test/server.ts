@@ -68,10 +68,10 @@ export function held(answer: Answer) {
   return {answer: later, release};
 }
 
-/** Nobody waits 20 seconds for a test to see that the server keeps silent; gives the way back. */
-export function hurry() {
+/** No test waits 20 seconds to see that the server keeps silent, or for another limit; gives the way back. */
+export function hurry(limit = 20_000) {
   const {setTimeout} = globalThis;
-  vi.stubGlobal('setTimeout', (run: () => void, after = 0) => setTimeout(run, after === 20_000 ? 50 : after));
+  vi.stubGlobal('setTimeout', (run: () => void, after = 0) => setTimeout(run, after === limit ? 50 : after));
   return () => void vi.stubGlobal('setTimeout', setTimeout);
 }
 

@@ -4,10 +4,13 @@ import {type Answer, connect, disconnect, held, hurry, ONE, refusal, TWO, until}
 import {patientDemographics} from '../../patient/patientDemographics';
 import {ClientDataService} from '../../reference/clientDataService';
 import {crew, newCrewMember} from '../../report/crew';
+import {isClosing} from '../../report/engine/home';
 import {closeChart, createChart} from '../../report/engine/pcrDocument';
 import {startStore} from '../../startStore';
 import {ServiceDatabase} from '../database';
+import {performWithMutexHOG} from '../reportLock';
 import type {App} from '../store';
+import {user} from '../user';
 import {userTypeHint} from '../userTypeHint';
 import {chooseService, continueToCrew, leaveServiceSelection, secureRoutesOpen, signIn, signOut} from './signIn';
 
@@ -338,6 +341,43 @@ describe('with a chart open', () => {
     expect(JSON.stringify(getState().home)).toContain('Whitcombe');
     await signOut(app);
     expect(JSON.stringify(getState())).not.toContain('Whitcombe');
+  });
+
+  test('Logout that goes before a slow save ends leaves nothing of the chart to the next crew', async () => {
+    const {dispatch, getState} = await charting();
+    dispatch(patientDemographics.do.SET_LAST_NAME('Whitcombe'));
+    const usually = hurry(30_000);
+    void performWithMutexHOG('slow', () => new Promise(done => setTimeout(done, 200)));
+    await signOut({put: dispatch, state: getState});
+    usually();
+    await saved();
+    expect([isClosing(getState()), getState().patientDemographics.lastName]).toEqual([false, '']);
+  });
+
+  test('Logout waits for storage that takes ten seconds: the application may be closed right after it', async () => {
+    const {dispatch, getState, pcrId} = await charting();
+    const {setTimeout} = globalThis;
+    vi.stubGlobal('setTimeout', (run: () => void, after = 0) => setTimeout(run, after / 20));
+    void performWithMutexHOG('slow', () => new Promise(done => globalThis.setTimeout(done, 10_000)));
+    dispatch(crew.do.SET_CREW_LIST([member]));
+    await signOut({put: dispatch, state: getState});
+    vi.stubGlobal('setTimeout', setTimeout);
+    expect(await stored(pcrId)).toMatchObject({crew: [{user: {id: 5}}]});
+  });
+
+  test('Logout pressed twice signs out nobody who comes next', async () => {
+    const {dispatch, getState} = await charting();
+    const app = {put: dispatch, state: getState};
+    const usually = hurry(30_000);
+    void performWithMutexHOG('slow', () => new Promise(done => setTimeout(done, 400)));
+    const first = signOut(app);
+    await new Promise(done => setTimeout(done, 30));
+    const second = signOut(app);
+    await first;
+    dispatch(user.do.SET_USER_ID('1002'));
+    await second;
+    usually();
+    expect(getState().user.userId).toBe('1002');
   });
 
   test('Logout goes on when the crew leaves without what cannot be stored', async () => {

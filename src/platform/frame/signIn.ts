@@ -24,8 +24,8 @@ import {batch} from '../slice';
 import {type App, type Watcher, watcher} from '../store';
 import {login, type ServiceListEntry, services, user} from '../user';
 
-/** How long a sign-out waits for saves, in milliseconds. */
-const SAVES_LIMIT = 5000;
+/** How long a sign-out waits for saves, in milliseconds: who is signed out may close the application, and what isn't stored by then is lost. */
+const SAVES_LIMIT = 30_000;
 
 /** Whether the pages that need a signed-in user may be shown: also while the sign-in to the chosen service is on its way. */
 export const secureRoutesOpen = ({user, services}: State): boolean => services.isLoading || allowSecureRoutes(user);
@@ -43,7 +43,8 @@ const nobody = () => [
   login.do.SET_AUTHENTICATION_JWT(null),
   services.do.SET_IS_LOADING(false),
   configurations.do.RESET_CONFIG(),
-  home.do.CLEAR_SELECTED_PCR(),
+  // Closed or not: saves that outlast the sign-out close their chart no more.
+  home.do.RESET_PCR(),
 ];
 
 function enter(app: App, username: string, password: string, {user: account, services: list, endOfSupport}: SignInReply) {
@@ -180,8 +181,7 @@ function doLogout({put}: App, userName: string) {
   put(batch(nobody()));
   setOfflineAuthState(userName, false);
 }
-/** Waits for the saves before it. With changes that can't be stored the user stays signed in and decides about them first. */
-export async function signOut(app: App): Promise<void> {
+async function leaveAfterSaves(app: App): Promise<void> {
   // Once: a save that ends late signs nobody out who has come back meanwhile.
   let signedIn = true;
   const leave = () => {
@@ -191,6 +191,17 @@ export async function signOut(app: App): Promise<void> {
   beginClosing(app, leave);
   await turnsEnded(SAVES_LIMIT);
   if (!staysOpen(app.state())) leave();
+}
+let leaving: Promise<void> | undefined;
+/**
+ * Waits for the saves before it. With changes that can't be stored the user stays signed in and decides about them first.
+ * Pressed again meanwhile it is the same sign-out: a second one would meet who comes next.
+ */
+export function signOut(app: App): Promise<void> {
+  leaving ??= leaveAfterSaves(app).finally(() => {
+    leaving = undefined;
+  });
+  return leaving;
 }
 
 /** Keeps the list for later starts without a connection; a single service needs no choice. */
