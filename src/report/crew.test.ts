@@ -165,6 +165,15 @@ test('lists that arrive again leave the crew as it is, also in the open report',
   expect(await stored(store.getState().home.pcrId)).toMatchObject({crew: [{user: {id: 1003}}]});
 });
 
+test('lists that arrive after a role was chosen take nobody out of the crew', async () => {
+  const store = signedIn();
+  await importData(store);
+  store.dispatch(crew.do.SET_CREW_LIST([...store.getState().crew.crewList, {...newCrewMember(), userId: medic(1003)}]));
+  store.dispatch(crew.do.SET_ROLE([medic(9)], {crewMember: secondRow(store)}));
+  await importData(store);
+  expect(members(store)).toEqual([1001, 1003]);
+});
+
 test('a report of an earlier shift keeps its crew when lists arrive while it is open', async () => {
   const store = signedIn();
   await importData(store);

@@ -308,7 +308,7 @@ export const crewWatchers: readonly Watcher[] = [
     },
   }),
   // The member must stand in its row before its licensures are looked up.
-  watcher({name: 'setCrewMemberUserSaga', on: [imported, crew.do.SET_NAME], run: setCrewMemberUser}),
+  watcher({name: 'setCrewMemberUserSaga', on: [crew.do.SET_NAME], run: setCrewMemberUser}),
   watcher({
     name: 'saveCrewLicensures',
     on: [pcr.do.CREATE_PCR, crew.do.SET_CREW_LICENSURES_OPTIONS, crew.do.SET_NAME],
