@@ -11,6 +11,7 @@ import {SwipeRow} from '../controls/SwipeRow';
 import {Toolbar} from '../controls/Toolbar';
 import {beginMonitorImport, ekgImport, offersMonitorImport} from '../devices/ekgImport';
 import {ReportAttachmentItem} from '../devices/ReportAttachmentItem';
+import {isImported} from '../patient/demographicsFields';
 import {PcrTitleHeader} from '../platform/frame/PcrTitleHeader';
 import {capitalize} from '../platform/masks';
 import {useGo, useOnline} from '../platform/navigation';
@@ -36,7 +37,13 @@ interface AddButton {
   readonly press: (app: App, go: (path: string) => void) => void;
 }
 const BUTTONS: readonly AddButton[] = [
-  {label: "Scan Driver's License", Icon: ScanLine, press: (_, go) => go(AppRoutes.DL_SCANNER_ROUTE)},
+  {
+    label: "Scan Driver's License",
+    Icon: ScanLine,
+    // As on the patient's page: a licence would put another name over the allergies of the patient who was looked up.
+    show: state => !isImported(state),
+    press: (_, go) => go(AppRoutes.DL_SCANNER_ROUTE),
+  },
   {label: 'ECG Import', Icon: MonitorDown, show: offersMonitorImport, press: (_, go) => beginMonitorImport(go)},
   {
     label: 'Add Signature',

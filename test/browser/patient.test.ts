@@ -63,6 +63,12 @@ test.for(sizes)(
     expect(await page.getByTestId('delete').count()).toBe(0);
     expect(await onDevice(page)).toMatch(/Threedemo.*Sample Mutual/);
 
+    // Somebody else's licence takes this patient's place nowhere.
+    await page.getByTestId('Attach').tap();
+    await see(page.getByRole('button', {name: 'Camera'}));
+    expect(await page.getByText("Scan Driver's License").count()).toBe(0);
+    await page.goBack();
+
     await page.getByTestId('ReplacePatientButton').tap();
     await press(page, 'Yes');
     if (size === 'phone') await page.getByTestId('PatientDemographics').tap();
