@@ -4,6 +4,7 @@ import type {Options, PicklistOption} from '../../reference/picklistOption';
 import {home, openReportId} from '../../report/engine/home';
 import {readWithUnsaved} from '../../report/engine/saves';
 import type {State} from '../../state';
+import {initialAssessmentAirway} from './initialAssessmentAirway';
 import {initialAssessmentCardio} from './initialAssessmentCardio';
 import {motorSensoryAssessment} from './motorSensoryAssessment';
 import {neuro} from './neuro';
@@ -136,6 +137,7 @@ export const chartDefaultsWatcher: Watcher = watcher({
     const fill = normalFindings.map(part => part.fill(foundIn(now, part)));
     put(batch(fill, true));
     // The sections store it themselves: they know then what the report holds, and that a cleared finding is a change.
-    put(batch(normalFindings.map(({save}) => save())));
+    // So does the airway, which is shown as patent from the start.
+    put(batch([...normalFindings.map(({save}) => save()), initialAssessmentAirway.do.SAVE_INITIAL_ASSESSMENT_AIRWAY()]));
   },
 });
