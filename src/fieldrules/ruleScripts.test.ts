@@ -104,6 +104,17 @@ test('a hundred endless rules keep nobody waiting for a minute, and the one afte
   clock.mockRestore();
 });
 
+test('on a slow device the last of many rules has as much time as the first', () => {
+  let now = 0;
+  const clock = vi.spyOn(performance, 'now').mockImplementation(() => {
+    now += 5;
+    return now;
+  });
+  const rules = Array.from({length: 100}, (_, n) => rule(String(n), 'return () => { for (let n = 0; n < 200; n++); return []; }'));
+  expect(runApplicationRules(rules, report, state)).toEqual([]);
+  clock.mockRestore();
+});
+
 test('a rule that goes on filling long lists is stopped as soon as any other', () => {
   const begun = process.cpuUsage();
   const errors = runApplicationRules(

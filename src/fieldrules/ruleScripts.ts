@@ -9,10 +9,10 @@ import type {State} from '../state';
 import guest from './ruleGuest.js?raw';
 import type {ApplicationRule, RuleError} from './rules';
 
-/** A rule is stopped after this time: the screen stands still while it runs. */
-const RULE_MS = 500;
-/** Once all rules together have taken so long, each of the others gets little: enough for any that ends at all. */
-const ALL_MS = 3000;
+/** A rule is stopped after this time. The screen stands still while it runs; a slow tablet needs most of it to copy a long list. */
+const RULE_MS = 2000;
+/** Once stopped rules have taken so long together, each of the others gets little: enough for nearly any that ends at all. */
+const STOPPED_MS = 3000;
 const LATE_MS = 30;
 const MEMORY_BYTES = 64 << 20;
 /** More than the interpreter's own code can bear would end it instead of the rule. */
@@ -123,11 +123,12 @@ function scriptRunner(interpreter: QuickJSWASMModule) {
   sealed.context.unwrapResult(sealed.context.callFunction(sealed.seal, sealed.context.undefined)).dispose();
   return (scripts: readonly string[], inputs: Inputs): readonly Outcome[] =>
     Scope.withScope(scope => {
-      const begun = performance.now();
+      let stopped = 0;
       const limited = (run: () => Outcome | undefined) => {
-        const now = performance.now();
-        end = now + (now - begun < ALL_MS ? RULE_MS : LATE_MS);
+        const most = stopped < STOPPED_MS ? RULE_MS : LATE_MS;
+        end = performance.now() + most;
         const outcome = run();
+        if (performance.now() > end) stopped += most;
         end = Number.POSITIVE_INFINITY;
         return outcome;
       };
