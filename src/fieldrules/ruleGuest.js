@@ -74,9 +74,12 @@ export default function start(ask, shared) {
 
   const report = open(['report']);
   const state = open(['state']);
-  /** With these a script could go on after a refused change, tell strict code from other, or leave something to be done later. */
+  /**
+   * With these a script could go on after a refused change, tell strict code from other, or leave something to be done later.
+   * "this" before another word is part of a message.
+   */
   const notices =
-    /\b(catch|finally|this|arguments|eval|Function|constructor|Reflect|isFrozen|isSealed|isExtensible|Promise|async|import)\b/;
+    /\b(catch|finally|this(?! (?!in\b|instanceof\b)\w)|arguments|eval|Function|constructor|Reflect|isFrozen|isSealed|isExtensible|Promise|async|import)\b/;
 
   return script => {
     if (!shared)

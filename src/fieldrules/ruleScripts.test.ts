@@ -157,7 +157,8 @@ test('an error says where it belongs', () => {
 test('300 rules over a large report take no noticeable time', () => {
   const row = {key: '1', heartRate: '80', comments: 'x'.repeat(900), rhythm: [{id: 1, name: 'Sinus'}]};
   const large = {...report, patient: {patientVitals: Array(200).fill(row)}};
-  const script = 'return data => data.patient.patientVitals.filter(row => RulesUtils.number(row.heartRate) > 300)';
+  const script =
+    'return data => data.patient.patientVitals.filter(row => RulesUtils.number(row.heartRate) > 300 && "Too high for this patient")';
   const rules = Array.from({length: 300}, (_, n) => rule(String(n), script));
   const times = Array.from({length: 5}, () => {
     // Time of the processor: the other tests run beside this one.
