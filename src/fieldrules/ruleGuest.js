@@ -98,6 +98,68 @@ export default function start(ask, shared) {
   };
 }
 
+const DAY = 86_400_000;
+
+/**
+ * Gives dates, numbers and texts the device's language and clock. The interpreter writes each in one form alone, and takes 6:50 for later
+ * than 7:10 on the morning on which clocks are put forward.
+ * @param {(method: string, given: string) => string} ask what a method gives on the page, as JSON
+ */
+export function settle(ask) {
+  const {parse, stringify} = JSON;
+  const {construct} = Reflect;
+  const Plain = Date;
+  /** @param {string} method @returns {(made: unknown[], ...given: unknown[]) => any} */
+  const asked =
+    method =>
+    (...given) =>
+      parse(ask(method, stringify(given))) ?? Number.NaN;
+  const offset = (/** @type {number} */ time) => new Plain(time).getTimezoneOffset();
+  /** The interpreter errs within hours of the change; asking at each date would take too long. */
+  const isNearChange = (/** @type {number} */ time) => offset(time - DAY) - offset(time + DAY);
+
+  /** @param {any} type @param {string[]} methods @param {(plain: any, asked: any) => (this: any, ...given: any[]) => unknown} instead */
+  const replace = ({name, prototype}, methods, instead) => {
+    for (const method of methods) prototype[method] = instead(prototype[method], asked(`${name}.${method}`));
+  };
+  /** @param {unknown} _ @param {any} asked */
+  const asOnThePage = (_, asked) =>
+    /** @this {any} @param {unknown[]} given */
+    function (...given) {
+      return asked([this.valueOf()], ...given);
+    };
+  replace(Number, ['toLocaleString'], asOnThePage);
+  replace(Date, ['toLocaleString', 'toLocaleDateString', 'toLocaleTimeString'], asOnThePage);
+  // Without options it sorts, and long lists have many pairs.
+  replace(
+    String,
+    ['localeCompare'],
+    (compare, asked) =>
+      function (other, locales, options) {
+        return options ? asked([this], other, locales, options) : compare.call(this, other);
+      },
+  );
+  replace(
+    Date,
+    ['setFullYear', 'setMonth', 'setDate', 'setHours', 'setMinutes', 'setSeconds', 'setMilliseconds'],
+    (set, asked) =>
+      function (...given) {
+        const before = this.getTime();
+        const time = set.apply(this, given);
+        return isNearChange(time) ? this.setTime(asked([before], ...given)) : time;
+      },
+  );
+  const instant = asked('Date.getTime');
+  globalThis.Date = new Proxy(Plain, {
+    construct(type, given, made) {
+      const date = construct(type, given, made);
+      return isNearChange(date.getTime()) ? construct(type, [instant(given)], made) : date;
+    },
+  });
+  Date.parse = text => new Date(String(text)).getTime();
+  Date.prototype.constructor = Date;
+}
+
 /** Makes a realm one that scripts can share: what they leave there, none could read. */
 export function seal() {
   /** @type {Set<object>} */

@@ -91,6 +91,29 @@ test('each rule runs as if it were alone', () => {
   log.mockRestore();
 });
 
+test('dates, numbers and texts are those of the device', () => {
+  vi.stubEnv('TZ', 'US/Eastern');
+  const day = "new Date('03/07/27 08:05')";
+  const said = {
+    // On this morning clocks are put forward.
+    "new Date('03/14/27 06:50') < new Date(2027, 2, 14, 7, 10)": 'true',
+    "new Date(new Date('03/14/27 12:00').setHours(5)).getHours()": '5',
+    [`${day}.toLocaleDateString('en-US', {year: '2-digit', month: '2-digit', day: '2-digit'})`]: '03/07/27',
+    [`${day}.toLocaleTimeString('en-US', {timeZone: 'US/Central', hour12: false})`]: '07:05:00',
+    "1250.5.toLocaleString('en-US')": '1,250.5',
+    "'Whitcombe'.localeCompare('WHITCOMBE', undefined, {sensitivity: 'base'})": '0',
+    "new Date('none').toLocaleDateString()": 'Invalid Date',
+    'new Date(0).constructor === Date': 'true',
+  };
+  const errors = runApplicationRules(
+    Object.keys(said).map(expression => rule(expression, says(expression))),
+    report,
+    state,
+  );
+  expect(Object.fromEntries(errors.map(({id, errorMessage}) => [id, errorMessage]))).toEqual(said);
+  vi.unstubAllEnvs();
+});
+
 test('a hundred endless rules keep nobody waiting for a minute, and the one after them runs', () => {
   let now = 0;
   const clock = vi.spyOn(performance, 'now').mockImplementation(() => {

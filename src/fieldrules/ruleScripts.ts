@@ -1,6 +1,13 @@
 import variant from '@jitl/quickjs-ng-wasmfile-release-sync';
 import wasmLocation from '@jitl/quickjs-ng-wasmfile-release-sync/wasm?url';
-import {newQuickJSWASMModuleFromVariant, newVariant, type QuickJSRuntime, type QuickJSWASMModule, Scope} from 'quickjs-emscripten-core';
+import {
+  newQuickJSWASMModuleFromVariant,
+  newVariant,
+  type QuickJSContext,
+  type QuickJSRuntime,
+  type QuickJSWASMModule,
+  Scope,
+} from 'quickjs-emscripten-core';
 import * as dateTime from '../platform/dateTime';
 import {Logger} from '../platform/logger';
 import type {PcrDocument} from '../platform/pcrStore';
@@ -80,20 +87,34 @@ function answering(inputs: Inputs): Ask {
   };
 }
 
+type Methods = Readonly<Record<string, (...given: unknown[]) => unknown>>;
+const TYPES = {Date, Number, String} as object as Readonly<Record<string, new (...made: unknown[]) => Methods>>;
+/** What the page's own dates, numbers and texts give; only the guest itself names their methods. */
+const asOnThePage: Ask = (question, argument) => {
+  const [type = '', method = ''] = question.split('.');
+  // What was left out came as null.
+  const [made, ...given] = JSON.parse(argument, (_, value) => value ?? undefined);
+  const Type = TYPES[type];
+  return JSON.stringify(Type && new Type(...made)[method]?.(...given));
+};
+const asFunction = (context: QuickJSContext, ask: Ask) =>
+  context.newFunction('ask', (question, argument) => context.newString(ask(context.getString(question), context.getString(argument))));
+
 /** The language's objects with the guest between them and the scripts. */
 function realmIn(runtime: QuickJSRuntime, scope: Scope) {
   const context = scope.manage(runtime.newContext());
   runtime.context = context;
   const module = scope.manage(context.unwrapResult(context.evalCode(guest, 'rules', {type: 'module'})));
+  const settle = scope.manage(context.getProp(module, 'settle'));
+  context.unwrapResult(context.callFunction(settle, context.undefined, scope.manage(asFunction(context, asOnThePage)))).dispose();
   return {context, start: scope.manage(context.getProp(module, 'default')), seal: scope.manage(context.getProp(module, 'seal'))};
 }
 /** What runs a script in a realm; it gives nothing when the script needs one of its own. */
 function runnerIn({context, start}: ReturnType<typeof realmIn>, scope: Scope, ask: Ask, shared: boolean) {
-  const way = context.newFunction('ask', (question, argument) =>
-    context.newString(ask(context.getString(question), context.getString(argument))),
-  );
   const flag = shared ? context.true : context.false;
-  const run = scope.manage(context.unwrapResult(context.callFunction(start, context.undefined, scope.manage(way), flag)));
+  const run = scope.manage(
+    context.unwrapResult(context.callFunction(start, context.undefined, scope.manage(asFunction(context, ask)), flag)),
+  );
   return (script: string): Outcome | undefined =>
     Scope.withScope(rule => {
       const result = context.callFunction(run, context.undefined, rule.manage(context.newString(script)));
