@@ -149,6 +149,12 @@ test('a rule that goes on filling long lists is stopped as soon as any other', (
   expect(process.cpuUsage(begun).user / 1000).toBeLessThan(3000);
 });
 
+test('photos take none of the time that a rule has', () => {
+  const withPhotos = {...report, _fileAttachments: Array(5).fill({image: 'x'.repeat(2_600_000)})};
+  const script = says('JSON.stringify(data).length < 1e6 && data._fileAttachments.every(({image}) => image)');
+  expect(runApplicationRules([rule('', script)], withPhotos, state)).toMatchObject([{errorMessage: 'true'}]);
+});
+
 test('of far too many errors the first ones stand for all, and the log has their number', () => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => {});
   const script = 'return () => Array.from({length: 3001}, (_, n) => ({isValid: n === 0, errorMessage: n}))';

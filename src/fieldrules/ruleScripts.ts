@@ -50,11 +50,16 @@ function askingSooner(interpreter: QuickJSWASMModule) {
   };
 }
 
+/** Of a picture the beginning will do: copied whole, five photos take longer than a rule may. */
+const TEXT_LENGTH = 100_000;
+const shortened = (_: string, value: unknown) =>
+  typeof value === 'string' && value.length > TEXT_LENGTH ? value.slice(0, TEXT_LENGTH) : value;
+
 /** A part of what scripts may look at; a record near the root gives its keys alone, so that only what is looked at gets copied. */
 function read(inputs: object, path: readonly string[]): string {
   const part = path.reduce<unknown>((record, key) => record?.[key as never], inputs);
   if (path.length < 3 && typeof part === 'object' && part && !Array.isArray(part)) return JSON.stringify({keys: Object.keys(part)});
-  return `{"value":${JSON.stringify(part) ?? null}}`;
+  return `{"value":${JSON.stringify(part, shortened) ?? null}}`;
 }
 
 interface Inputs {
