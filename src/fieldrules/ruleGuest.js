@@ -65,8 +65,10 @@ export default function start(ask, shared) {
     const failures = [];
     let count = 0;
     for (let n = 0; n < results.length; n++) {
-      if (results[n].isValid) continue;
-      if (count < MOST_FAILURES) failures[count] = results[n];
+      const {isValid, errorMessage, cardinalityKey, dataPointCardinalityKey} = results[n];
+      if (isValid) continue;
+      // JSON would leave out what a class holds, and the text of a caught error.
+      if (count < MOST_FAILURES) failures[count] = {errorMessage: `${errorMessage || ''}`, cardinalityKey, dataPointCardinalityKey};
       count++;
     }
     return stringify({failures, count});
@@ -86,7 +88,9 @@ export default function start(ask, shared) {
       try {
         return failuresOf(script);
       } catch (error) {
-        return JSON.stringify({error: String(error)});
+        // Two lines stand before the script's own.
+        const line = Number(/<input>:(\d+)/.exec(Object(error).stack)?.[1]) - 2;
+        return JSON.stringify({error: `${error}${line > 0 ? ` in line ${line}` : ''}`});
       }
     if (notices.test(script)) return '';
     // Nearly all rules only read. One that changes the report or the language fails here.
@@ -162,6 +166,8 @@ export function settle(ask) {
 
 /** Makes a realm one that scripts can share: what they leave there, none could read. */
 export function seal() {
+  // Freezing leaves this one open to change.
+  Reflect.deleteProperty(Error, 'prepareStackTrace');
   /** @type {Set<object>} */
   const found = new Set([
     globalThis,

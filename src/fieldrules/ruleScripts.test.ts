@@ -21,6 +21,8 @@ beforeAll(async () => {
 /** All of them run in one go, in this order: none may disturb the next. */
 const CASES: readonly (readonly [name: string, script: string, ...messages: string[]])[] = [
   ['a result without isValid is a failure', 'return () => [{result: false, errorMessage: "a"}, {isValid: true}, {isValid: 0}]', 'a', ''],
+  ['a result of a class', 'class Fault { get errorMessage() { return "a"; } } return () => [new Fault()]', 'a'],
+  ['a caught error as message', 'return () => { try { throw Error("a"); } catch (errorMessage) { return [{errorMessage}]; } }', 'Error: a'],
   ['an endless loop', 'return () => { for (;;); }', FAILED],
   ['an endless loop that catches', 'return () => { try { for (;;); } catch { return []; } }', FAILED],
   ['endless recursion', 'return () => { const f = () => f(); f(); }', FAILED],
@@ -68,6 +70,8 @@ const CASES: readonly (readonly [name: string, script: string, ...messages: stri
     says('[data.patient.patientVitals.filter(row => row.key).length, Math.max(1, 2), Array.isArray([]), typeof [].last]'),
     '1,2,true,undefined',
   ],
+  ['a script with a say in errors', 'Error.prepareStackTrace = () => 0; return () => []'],
+  ['has none in those of others', says('typeof new Error().stack'), 'string'],
   ['numbers', says('["P", "120", "", "x"].map(RulesUtils.number)'), '0,120,0,NaN'],
   ['times', says('data.patient.patientVitals.map(row => isValidNelvTime(row.time)).concat(isValidNelvTime("09:05"))'), 'false,true'],
   [
@@ -162,6 +166,23 @@ test('of far too many errors the first ones stand for all, and the log has their
   expect(errors.map(({errorMessage}) => errorMessage)).toEqual([...Array.from({length: 1000}, (_, n) => String(n + 1)), '1']);
   expect(log.mock.calls).toEqual([['Rule endless found 3000 errors: the first 1000 are taken']]);
   log.mockRestore();
+});
+
+test('the log says where a script is wrong', () => {
+  const log = vi.spyOn(console, 'log').mockImplementation(() => {});
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const scripts = ['return data =>\n  data.pcrId.startWith("1");', 'return data => {\n\n  return [}];\n}', 'throw "a text"'];
+  runApplicationRules(
+    scripts.map(script => rule('', script)),
+    report,
+    state,
+  );
+  expect(log.mock.calls.map(line => String(line.at(-1)).replace('Error executing rules script: ', ''))).toEqual([
+    'TypeError: not a function in line 2',
+    "SyntaxError: unexpected token in expression: '}' in line 3",
+    'a text',
+  ]);
+  vi.restoreAllMocks();
 });
 
 test('an error says where it belongs', () => {
