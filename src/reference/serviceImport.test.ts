@@ -92,16 +92,21 @@ test('a later import that fails leaves the crew with what is stored', async () =
   expect([state().clientData.clientDataImportError, state().apiErrorHandler.errorMessage]).toEqual(['', 'Broken. Status: 500']);
 });
 
-test('while the server keeps silent the crew has the lists that are here; what comes late takes their place', async () => {
+test('while the server keeps silent the crew goes on with the lists that are here; what comes late waits for the next sign-in', async () => {
   const units = (name: string) => document('units', JSON.stringify({entity: [{id: 1, name}]}));
   await enter({[CLIENT_DATA]: answer([units('Medic 11')])});
   const usually = hurry();
   const {answer: late, release} = held(answer([units('Medic 12')]));
-  const {state} = await enter({[CLIENT_DATA]: late});
+  const asked = vi.fn(() => new Promise(() => {}));
+  const {state} = await enter({[CLIENT_DATA]: late, [PAGES]: asked});
   usually();
   await until(state, ({crew}) => crew.vehicleOptions[0]?.name === 'Medic 11');
   release();
-  await until(state, ({crew}) => crew.vehicleOptions[0]?.name === 'Medic 12');
+  // Places come after the lists.
+  await vi.waitFor(() => expect(asked).toHaveBeenCalled());
+  expect([state().crew.vehicleOptions[0]?.name, state().globalData.isGlobalDataLoading]).toEqual(['Medic 11', false]);
+  const next = await enter({[CLIENT_DATA]: answer([])});
+  await until(next.state, ({crew}) => crew.vehicleOptions[0]?.name === 'Medic 12');
 });
 
 test('places that are long in coming keep no crew from its shift, and an address entered meanwhile gets its code', async () => {

@@ -25,6 +25,8 @@ interface Run extends App {
   readonly serviceId: string;
   /** Another choice ends the run before it, and its silent calls: they would keep their connections from an upload. */
   readonly signal: AbortSignal;
+  /** The server has kept silent, and the crew has gone on with what this device holds. */
+  isLate?: boolean;
 }
 let newest = new AbortController();
 const begin = ({put, state}: App): Run => {
@@ -87,11 +89,12 @@ async function importClientData(run: Run) {
     isKnown = stored.length > 0;
     if (!holds(run)) return;
     const call = api.getClientData(run, {clientData: stored.map(({id, createDateTime}) => ({id, createDateTime}))});
-    const isLate = isKnown && (await isSilent(call));
-    if (isLate) await takeStored(run);
+    run.isLate = isKnown && (await isSilent(call));
+    if (run.isLate) await takeStored(run);
     const reply = await call;
-    if (isLate && !reply.data?.length) return;
     await storeDocuments(run, service, recordsOf(reply.data));
+    // The next sign-in takes them: no list changes under the hands of a crew at work.
+    if (run.isLate) return;
     const empty = await service.isEmpty();
     if (!holds(run)) return;
     if (empty && !reply.data) put(importFailed(text('shift.noClientDataOffline')));
@@ -102,7 +105,7 @@ async function importClientData(run: Run) {
     if (reply.messages?.length) put(handleApiError(reply));
   } catch (error) {
     Logger.error(`Error retrieving client data', ${error}`);
-    if (!holds(run)) return;
+    if (!holds(run) || run.isLate) return;
     if (!isKnown) return void put(importFailed(String(error)));
     // Else one broken document, or a full device, would keep every crew from the charts that wait for their upload.
     await takeStored(run);
@@ -137,7 +140,7 @@ async function importGlobalData(run: Run) {
   const loading = (isLoading: boolean) => {
     if (!run.signal.aborted) run.put(globalData.do.IS_GLOBAL_DATA_LOADING(isLoading));
   };
-  loading(true);
+  if (!run.isLate) loading(true);
   const places = importPlaces(run);
   if (await isSilent(places)) {
     loading(false);

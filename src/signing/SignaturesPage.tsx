@@ -21,18 +21,12 @@ const SEGMENTS: readonly {readonly name: string; readonly mode: SignatureMode}[]
 ];
 
 const modeOf = ({customFormSignature}: State) => customFormSignature.customSignatureClientData.signatureType;
-/** Somebody has begun to sign on the form that is shown. */
-const isSigning = (state: State) =>
-  modeOf(state) === 'standardSignature'
-    ? state.signatures.selectedSignatureType !== null
-    : state.customFormSignature.customSignatureClientData.currentSelectedOption !== null;
 
 /** Patient, crew and all others sign here. */
 export default function SignaturesPage() {
   const app = useApp();
   const go = useGo();
   const mode = useValue(modeOf);
-  const isBusy = useValue(isSigning);
   const hasStandard = useValue(state => state.options.signatureOptions.isStandardSignatureConfigured);
   const hasForms = useValue(state => state.options.signatureOptions.customSignatureOptions.length > 0);
   useSigning();
@@ -44,11 +38,11 @@ export default function SignaturesPage() {
     if (hasUnsavedSignature(app.state())) app.put(ask('changeSectionWarning', turn));
     else turn();
   };
-  // A service has one kind or both. Its lists may arrive while somebody signs: they finish on the form that they have begun.
+  // A service has one kind or both.
   const only = !hasStandard ? 'customSignature' : !hasForms && 'standardSignature';
   useLayoutEffect(() => {
-    if (only && mode !== only && !isBusy) app.put(customFormSignature.do.SET_SIGNATURE_TYPE(only));
-  }, [app, mode, only, isBusy]);
+    if (only && mode !== only) app.put(customFormSignature.do.SET_SIGNATURE_TYPE(only));
+  }, [app, mode, only]);
   // Who comes from the list of errors finds the field, unless somebody signs already.
   const {setter} = usePassed<{readonly setter: string}>();
   const page = useRef<HTMLDivElement>(null);

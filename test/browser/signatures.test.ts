@@ -196,41 +196,6 @@ test('a picture that is ready while somebody signs waits for them', async ({open
   await see(page.getByAltText('Just taken'));
 });
 
-test('lists that come late leave who signs on the form that they have begun', async ({open}) => {
-  const {page, service} = await open('phone');
-  await toCharts(page);
-  let release = () => {};
-  const released = new Promise<void>(done => {
-    release = done;
-  });
-  await page.route('**/api/ClientData/retrieve', async route => {
-    await released;
-    await route.continue();
-  });
-  // The crew waits for a silent server a little less than it does otherwise.
-  await page.addInitScript(() => {
-    const {setTimeout} = window;
-    Object.assign(window, {setTimeout: (run: () => void, after: number) => setTimeout(run, after === 20_000 ? 3000 : after)});
-  });
-  await page.reload();
-  await toPaper(page);
-  await press(page, 'Custom');
-  await pick(page, 'Custom Signature Type', 'Officer Name');
-  await agree(page);
-  await draw(page);
-  await page.getByTestId('printedName').fill('Sgt. Oakhollow');
-  const forms = service.clientData.find(({id}) => id === 'tb_prforms_custom') ?? expect.fail('no forms');
-  Object.assign(forms, {createDateTime: 'later', docData: '{"entity": []}'});
-  release();
-  await page.getByRole('button', {name: 'Custom', exact: true}).waitFor({state: 'detached'});
-  expect(await page.getByTestId('printedName').inputValue()).toBe('Sgt. Oakhollow');
-  await press(page, 'Clear signature');
-  await page.getByTestId('printedName').fill('');
-  await press(page, 'Back');
-  await press(page, 'Add Signature');
-  await see(page.getByRole('button', {name: 'Signature Type', exact: true}));
-});
-
 /** Charts go to the server whatever they lack. */
 function withoutRules({service}: Visit) {
   const document = service.clientData.find(({id}) => id === 'validation_application') ?? expect.fail('no rules');
