@@ -35,4 +35,5 @@ export class ClientDataService extends DocumentService<ClientDataDocument> {
   getDocument = <Row>(id: string) => this.database.get<ClientDataDocument<Row>>(id, this.table);
   getRulesDocument = (id: string) => this.getDocument<never>(id);
   addDocs = (documents: readonly ClientDataDocument[]) => this.database.addAll(documents, this.table);
+  updateDocs = (documents: readonly ClientDataDocument[]) => this.database.updateAll(documents, this.table);
 }

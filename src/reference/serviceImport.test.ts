@@ -46,6 +46,18 @@ test('the device names what it has and stores what is new', async () => {
   expect(state().clientData.clientDataImportError).toBe('');
 });
 
+test('a first import that is cut off leaves no part that would pass for the whole', async () => {
+  const {put} = IDBObjectStore.prototype;
+  const cut = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(function (this: IDBObjectStore, row) {
+    const request = put.call(this, row);
+    if (row.id === 'units') this.transaction.abort();
+    return request;
+  });
+  await enter({[CLIENT_DATA]: answer([document('bases', '{}'), document('units', '{}')])});
+  cut.mockRestore();
+  expect(await service.isEmpty()).toBe(true);
+});
+
 test.each<[string, Answer, string]>([
   ['fails', () => refusal(500, 'Broken.'), 'Client data not does exist, Please try again when online'],
   ['finds nothing', answer([]), 'Client data not does exist, Please contact customer support'],

@@ -63,20 +63,21 @@ async function takeStored(run: Run) {
   }
 }
 
-/** One that can't be read fails at the end: the others serve the crew until the service has mended it. */
+/**
+ * All at once: one after the other would take slow storage minutes, and what was cut off would pass for the whole.
+ * One that can't be read fails at the end: the others serve the crew until the service has mended it.
+ */
 async function storeDocuments(run: Run, service: ClientDataService, replies: readonly ClientDataReply[]) {
   let unreadable: unknown;
-  for (const reply of replies.filter(({docData}) => docData)) {
-    if (!holds(run)) return;
-    let document: ClientDataDocument;
+  const documents = replies.flatMap(reply => {
     try {
-      document = documentOf(reply);
+      return reply.docData ? [documentOf(reply)] : [];
     } catch (error) {
       unreadable ??= error;
-      continue;
+      return [];
     }
-    await service.createOrUpdateDocument(document);
-  }
+  });
+  if (holds(run)) await service.updateDocs(documents);
   if (unreadable) throw unreadable;
 }
 /** Stores what is new in the service's reference documents, then tells their readers. */
