@@ -153,6 +153,19 @@ test.each([
   expect(shown()).toMatchObject({city: {name: city}, state: michigan, county});
 });
 
+test("a ZIP code brings its city also when the device can't read its places", async () => {
+  connect([], {'/api/CityStateLookup': () => ({status: 200, data: {cityStateLookup: {city: 'Adrian', state: 'MI'}}})});
+  const {app, type, shown} = await crewAt(pickup);
+  type('state', michigan);
+  type('county', genesee);
+  type('city', typedCity('Burton'));
+  await until(app.state, () => shown().city?.nemsisCode);
+  vi.spyOn(LocationsService, 'getLocation').mockRejectedValueOnce(new Error('Connection lost'));
+  type('zip', '49221');
+  await until(app.state, ({zip}) => zip.success || zip.failure);
+  expect(shown().city?.name).toBe('Adrian');
+});
+
 test('codes stay while the device knows no places', async () => {
   const {type, shown} = await crewAt(pickup, []);
   type('city', {name: 'Adrian', nemsisCode: '1625803'});
@@ -204,9 +217,14 @@ test.each([
   openChart(app, {pcrId} as PcrDocument);
   await saved();
   expect(shown()).toMatchObject({zip: '49221', city: {name: 'Burton'}});
-  reach();
-  fillingIn({dispatch: app.put, getState}, pickupGroups as never).enter();
+  const calls = reach();
+  const page = fillingIn({dispatch: app.put, getState}, pickupGroups as never);
+  page.enter();
   await until(getState, () => shown().city?.name === 'Adrian');
+  // Now it is answered: the crew may know better.
+  type('city', typedCity('Burton'));
+  page.enter();
+  expect(calls).toHaveLength(1);
 });
 
 test.each([

@@ -12,7 +12,6 @@ import {LocationsService} from '../reference/globalDatabase';
 import {globalData} from '../reference/importState';
 import {entrySection} from '../report/engine/section';
 import {text} from '../resources/text';
-import type {State} from '../state';
 import {type Address, asItIs, changeState, type Place, unanswered} from './address';
 import {destination} from './disposition';
 import {locationSearch, zip} from './locationSearch';
@@ -49,14 +48,12 @@ async function lookupCityStateByZip({at, state, put}: Job) {
     if (found) {
       const chosen = findOptionById(state().options.patientDemographicsOptions.stateOptions, String(found.state)) ?? null;
       const city = {name: found.city, nemsisCode: ''};
-      const isIn = async (county: Place['county']) => !(await getCityNemsisCode({city, state: chosen, county}))?.cityError;
-      const former = record(at);
-      const county = (then: State) => asItIs(then, address, ['county']);
-      // The former city lies in its county, and the new one in others alone.
-      const isLeftBehind = former.city?.nemsisCode && !(await isIn(former.county)) && (await isIn(null));
+      // A city that has its code lies in its county, which goes with it unless the crew has chosen one since.
+      const {city: former, county} = record(at);
+      const isLeftBehind = former?.nemsisCode && (await isElsewhere({city, state: chosen, county}));
       if (!isAwaited()) return;
       const now = record(state());
-      const place = isLeftBehind && county(state()) === county(at) ? {...now, county: null} : now;
+      const place = isLeftBehind && now.county === county ? {...now, county: null} : now;
       unanswered.delete(own);
       put(batch([setters.city(city as never), ...changeState(address, place, chosen)]));
     } else if (isAnswered && isShown) {
@@ -80,8 +77,7 @@ async function lookupCityStateByZip({at, state, put}: Job) {
 
 const unnamed = {nemsisCode: '', cityError: '', countyError: ''};
 
-/** The city's national code, or why there is none; nothing while this device doesn't know the places. */
-async function getCityNemsisCode({city, state, county}: Place): Promise<typeof unnamed | undefined> {
+async function findCity({city, state, county}: Place): Promise<typeof unnamed | undefined> {
   if (!city?.name || !state) return unnamed;
   const name = city.name.trim().toLowerCase();
   const [place, another] = county
@@ -92,6 +88,16 @@ async function getCityNemsisCode({city, state, county}: Place): Promise<typeof u
   if (await LocationsService.isEmpty()) return undefined;
   return {...unnamed, cityError: `City/State${county ? '/County' : ''} Combination is invalid`};
 }
+
+/** The city's national code, or why there is none; nothing while this device doesn't know the places, or can't read them. */
+const getCityNemsisCode = (place: Place) =>
+  findCity(place).catch(error => {
+    Logger.error(`Error getCityNemsisCode', ${error}`);
+    return undefined;
+  });
+/** Whether a city lies in other counties alone. */
+const isElsewhere = async (place: Place) =>
+  Boolean((await getCityNemsisCode(place))?.cityError) && !(await getCityNemsisCode({...place, county: null}))?.cityError;
 
 const checkingCity = (address: Address): Watcher => {
   const {record, setters, fill, cityCheck} = address;
@@ -104,9 +110,7 @@ const checkingCity = (address: Address): Watcher => {
       const shown = () => asItIs(state(), address, ['city', 'state', 'county']);
       const asked = shown();
       const isAwaited = () => shown() === asked;
-      const found = await getCityNemsisCode(record(state())).catch(error => {
-        if (isAwaited()) Logger.error(`Error getCityNemsisCode', ${error}`);
-      });
+      const found = await getCityNemsisCode(record(state()));
       if (!found || !isAwaited()) return;
       const {city} = record(state());
       const {nemsisCode, cityError, countyError} = found;
