@@ -40,7 +40,7 @@ export function asItIs(
   });
   return JSON.stringify([openReportId(state), fill.type, ...names]);
 }
-/** Each address whose ZIP code was asked for last without an answer, as it was then: while it is the same, its page asks again as it opens. */
+/** How an address was when its ZIP code was looked up last, until that is answered: while it still is so, its page asks again as it opens. */
 export const unanswered = new Map<string, string>();
 
 /** Sets the state; a county of another one goes. */

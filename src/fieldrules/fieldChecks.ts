@@ -177,7 +177,8 @@ export const checkedSetters: readonly string[] = [...bySetter.keys()];
 export const constraintOf = (setter: string) => bySetter.get(setter)?.constraint;
 /**
  * What a field's own check says of its value, if anything; the field is named by its setter's type.
- * An empty one says nothing, whatever its check demands. `seconds`: the service documents times to the second.
+ * An empty one says nothing, whatever its check demands, nor do lists and chosen options, though the table names some.
+ * `seconds`: the service documents times to the second.
  */
 export function messageOf(setter: string, value: unknown, seconds: boolean): string | undefined {
   const typed = typeof value === 'number' ? String(value) : value;

@@ -7,7 +7,10 @@ interface FieldRegistryEntry extends DataPoint {
   readonly stateModelPath: string;
 }
 
-/** The fields of a section: where they lie in the report and in the state, and the section of their setters with the setters' names. */
+/**
+ * The fields of a section: where they lie in the report and in the state, and the section of their setters with the setters' names.
+ * After a colon stands a field that isn't its setter's name in camel case.
+ */
 type Group = readonly [navRoute: string, parentLabel: string, report: string, state: string, setters: string];
 
 const ofKind = ({type, slice, prefix = slice, list, route, chooser, fields = '', inRules}: EntryKind): Group => [
@@ -95,7 +98,7 @@ const places: Readonly<Record<string, readonly [report: string, state?: string]>
   'cardio/SET_CVTEMP': ['prNabc.cvTemp', 'initialAssessmentCardio.prNabc.cvTemp'],
 };
 
-/** Labels that aren't the words of the field's name. */
+/** What rules call a field, where that isn't the words of its name. Its page shows the label of its row. */
 const labels: Readonly<Record<string, string>> = {
   ngTube: 'NG Tube',
   ogTube: 'OG Tube',

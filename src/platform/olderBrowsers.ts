@@ -1,4 +1,4 @@
-/** What arrays lack on tablets whose last browser is from 2022. */
+/** What arrays lack in Chromium 109, the last one for Windows 7 and 8. */
 const later: ThisType<readonly unknown[]> = {
   toReversed() {
     return [...this].reverse();

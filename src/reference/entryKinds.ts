@@ -30,7 +30,7 @@ export interface EntryKind {
   readonly route: string;
   /** Its place and name among the actions that can be added to the timeline. */
   readonly chooser?: readonly [id: number, name: string];
-  /** Title of its timeline item, and the action that a tap on it dispatches. */
+  /** Title of its timeline item, and the action that a tap on it dispatches: a name of its own, which nothing else declares. */
   readonly event: string;
   readonly opener: string;
   readonly itemType?: TimelineItemType;

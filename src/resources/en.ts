@@ -3,7 +3,7 @@ const CREW_MEMBER_DELETED = 'Crew member(name) is deleted, kindly select new one
 /**
  * What the crew is asked and told, by feature: questions, notices and messages. And words that many pages share, such as their buttons.
  * All else stands where it is shown: labels, titles, other buttons, what a row says of its value and a page of its save, texts with
- * values in them. Pieces of a sentence keep the blanks at their ends.
+ * values in them. What checks say stands in `src/fieldrules`. Pieces of a sentence keep the blanks at their ends.
  */
 export const en = {
   common: {

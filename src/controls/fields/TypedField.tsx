@@ -25,7 +25,7 @@ function TextArea({onBlur, ...props}: ComponentProps<'textarea'>) {
     <textarea
       {...useMessage()}
       {...props}
-      // A new one each time: React calls it whenever the text has changed.
+      // New at each drawing, so that React calls it with each change of the text.
       ref={area => showWhole(area)}
       onFocus={() => setTyping(true)}
       onBlur={event => {

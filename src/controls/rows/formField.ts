@@ -36,7 +36,10 @@ interface Row<R> extends Bound<R> {
   readonly wide?: 'wide' | 'phone-wide' | Share | TabletShare | `${Share} ${TabletShare}`;
   /** Belongs to the switch above its grid, which stands back for it. */
   readonly part?: boolean;
-  /** A field that is being typed in stays, whatever this says. */
+  /**
+   * A field that is being typed in stays, whatever this says. A hidden one keeps its value, and the server gets it, unless the `change`
+   * of what it depends on empties it.
+   */
   readonly show?: (record: R, state: State) => boolean;
   readonly disabled?: (record: R, state: State) => boolean;
   /** What is wrong with the value beside what its check and the rules say. */
