@@ -40,8 +40,14 @@ export function asItIs(
   });
   return JSON.stringify([openReportId(state), fill.type, ...names]);
 }
-/** How an address was when its ZIP code was looked up last, until that is answered: while it still is so, its page asks again as it opens. */
-export const unanswered = new Map<string, string>();
+/** The last look-up of a ZIP code, until it is answered. */
+interface Lookup {
+  /** The address as it was: what the crew has changed since is newer than an answer. */
+  readonly asked: string;
+  readonly call: AbortController;
+  isTold: boolean;
+}
+export const lookups = new Map<string, Lookup>();
 
 /** Sets the state; a county of another one goes. */
 export function changeState(address: Address, {county}: Place, state: PicklistOption | null): readonly Action[] {
@@ -83,7 +89,7 @@ export function addressFields<Zip extends 'zip' | 'zipCode'>(
         enter: (_, state) => {
           const {zip, city, state: region} = record(state);
           const zipCode = String(zip);
-          const isOpen = (!city?.name && !region) || unanswered.get(asItIs(state, address, [])) === asItIs(state, address);
+          const isOpen = (!city?.name && !region) || lookups.get(asItIs(state, address, []))?.asked === asItIs(state, address);
           return zipCode.length === ZIP_LENGTH && isOpen ? [ask(zipCode)] : [];
         },
       }),

@@ -2,6 +2,7 @@ import {expect, test, vi} from 'vitest';
 import {charting, saved, stored} from '../../test/crew';
 import {fillingIn} from '../../test/form';
 import {connect, disconnect, held, refusal, until} from '../../test/server';
+import {rules} from '../fieldrules/rules';
 import {employerAddress} from '../patient/employer';
 import {patientAddress} from '../patient/patientDemographics';
 import {alert, apiErrorHandler} from '../platform/failures';
@@ -9,9 +10,11 @@ import type {PcrDocument} from '../platform/pcrStore';
 import {batch} from '../platform/slice';
 import {login} from '../platform/user';
 import {LocationsService} from '../reference/globalDatabase';
+import {globalData} from '../reference/importState';
 import {options} from '../reference/options';
 import type {PicklistOption} from '../reference/picklistOption';
 import {closeChart, openChart} from '../report/engine/pcrDocument';
+import {submitChart} from '../signing/submitChart';
 import type {State} from '../state';
 import {type Address, addressFields} from './address';
 import {destination} from './disposition';
@@ -174,6 +177,20 @@ test('codes stay while the device knows no places', async () => {
   expect(shown().city).toEqual({name: 'Adrian', nemsisCode: '1625803'});
 });
 
+test('places that come in during an upload change nothing of its chart, which would have to go twice', async () => {
+  const {app, type, shown} = await crewAt(pickup, []);
+  type('state', michigan);
+  type('city', typedCity('Adrian'));
+  app.put(submitChart.do.SET_SUBMIT_CHART_STATE({inProgress: true}));
+  await LocationsService.addAllLocationsData(PLACES);
+  app.put(globalData.do.IS_GLOBAL_DATA_LOADING(false));
+  await new Promise(done => setTimeout(done, 50));
+  expect(shown().city).toEqual(typedCity('Adrian'));
+  app.put(submitChart.do.SET_SUBMIT_CHART_STATE({inProgress: false}));
+  app.put(rules.do.RUN_ALL_RULES());
+  await until(app.state, () => shown().city?.nemsisCode === '1625803');
+});
+
 test.each([
   ['its ZIP code', ({type}: Crew) => type('zip', '4922')],
   ['its city', ({type}: Crew) => type('city', typedCity('Toledo'))],
@@ -225,6 +242,15 @@ test.each([
   type('city', typedCity('Burton'));
   page.enter();
   expect(calls).toHaveLength(1);
+});
+
+test('a look-up that is made again ends the silent one before it, which would keep its connection from an upload', async () => {
+  const signals: (AbortSignal | null | undefined)[] = [];
+  connect([]);
+  vi.stubGlobal('fetch', (_: string, {signal}: RequestInit) => new Promise(() => signals.push(signal)));
+  const {type} = await crewAt(pickup);
+  for (let n = 0; n < 3; n++) type('zip', '49221');
+  expect(signals.map(signal => signal?.aborted)).toEqual([true, true, false]);
 });
 
 test.each([
@@ -283,7 +309,7 @@ test.each([
 
 test.each([
   ["isn't known is told on its page alone, and once", {status: 200, data: {}}, []],
-  ['nobody looks up is told there until somebody does', refusal(503, 'The service is down.'), ['00000']],
+  ['nobody looks up is told there once, and asked for until somebody does', refusal(503, 'The service is down.'), ['00000']],
 ])('a ZIP code that %s', async (_, reply, again) => {
   const location = {pathname: '/tabs/pickupAddress'};
   vi.stubGlobal('location', location);
@@ -317,5 +343,7 @@ test.each([
   await answerIt();
   open('/tabs/pickupAddress', pickupGroups);
   expect(asked).toEqual(['00000', '11111', '00000', ...again]);
+  await new Promise(done => setTimeout(done, 50));
+  expect(isTold(getState())).toBe(false);
   vi.stubGlobal('location', undefined);
 });

@@ -1,3 +1,4 @@
+import {rules} from '../fieldrules/rules';
 import {employerAddress} from '../patient/employer';
 import {patientAddress} from '../patient/patientDemographics';
 import {api, HttpStatus} from '../platform/api';
@@ -12,7 +13,7 @@ import {LocationsService} from '../reference/globalDatabase';
 import {globalData} from '../reference/importState';
 import {entrySection} from '../report/engine/section';
 import {text} from '../resources/text';
-import {type Address, asItIs, changeState, type Place, unanswered} from './address';
+import {type Address, asItIs, changeState, lookups, type Place} from './address';
 import {destination} from './disposition';
 import {locationSearch, zip} from './locationSearch';
 import {pickup} from './pickupAddress';
@@ -28,17 +29,22 @@ async function lookupCityStateByZip({at, state, put}: Job) {
   const address = addresses.find(({setters}) => setters.city.type === cityAction);
   if (!address) return;
   const {setters, record, quietOnTablets} = address;
+  const page = pageShown();
+  const before = record(at);
   const own = asItIs(state(), address, []);
+  const former = lookups.get(own);
+  // A silent one would keep its connection from an upload.
+  former?.call.abort();
   const asked = asItIs(state(), address);
-  unanswered.set(own, asked);
-  // What the crew changed since is newer than an answer, and so is what another look-up brought.
-  const isAwaited = () => unanswered.get(own) === asked && asItIs(state(), address) === asked;
+  const lookup = {asked, call: new AbortController(), isTold: former?.asked === asked && former.isTold};
+  lookups.set(own, lookup);
+  // A chart that changes during its upload has to go twice.
+  const isAwaited = () => lookups.get(own) === lookup && asItIs(state(), address) === asked && !state().submitChart.inProgress;
   // Who has signed in without a connection holds no token, also once there is one.
   if (!device.online() || !at.login.authenticationJwt) return;
-  const page = pageShown();
   try {
     if (!zipCode) throw new Error('ZIP Code does not exist');
-    const reply = await api.doCityStateLookup({state, put}, {zipCode});
+    const reply = await api.doCityStateLookup({state, put, signal: lookup.call.signal}, {zipCode});
     Logger.info(`ZipResponse status: ${reply.status}`);
     if (!isAwaited()) return;
     const message = text('addresses.unknownZip');
@@ -49,20 +55,20 @@ async function lookupCityStateByZip({at, state, put}: Job) {
       const chosen = findOptionById(state().options.patientDemographicsOptions.stateOptions, String(found.state)) ?? null;
       const city = {name: found.city, nemsisCode: ''};
       // A city that has its code lies in its county, which goes with it unless the crew has chosen one since.
-      const {city: former, county} = record(at);
-      const isLeftBehind = former?.nemsisCode && (await isElsewhere({city, state: chosen, county}));
+      const isLeftBehind = before.city?.nemsisCode && (await isElsewhere({city, state: chosen, county: before.county}));
       if (!isAwaited()) return;
       const now = record(state());
-      const place = isLeftBehind && now.county === county ? {...now, county: null} : now;
-      unanswered.delete(own);
+      const place = isLeftBehind && now.county === before.county ? {...now, county: null} : now;
+      lookups.delete(own);
       put(batch([setters.city(city as never), ...changeState(address, place, chosen)]));
     } else if (isAnswered && isShown) {
-      unanswered.delete(own);
+      lookups.delete(own);
       put(zip.do.SET_ALERT_MESSAGE(message));
       if (!quietOnTablets || !deviceLayout().isTablet) put(showAlert({message}));
-    } else {
-      // Over another page the news would take the letters that are typed there, and no look-up signs the crew out in the middle of a chart.
-      if (isShown && !reply.callback) put(handleApiError(reply));
+    } else if (isShown && !lookup.isTold && !reply.callback) {
+      // Once: the page asks again each time it opens. And no look-up signs the crew out in the middle of a chart.
+      lookup.isTold = true;
+      put(handleApiError(reply));
     }
     const responseMessage = isAnswered && !found ? message : undefined;
     put(zip.do.SET_ZIP_RESPONSE({success: Boolean(found), failure: !found, responseMessage}));
@@ -103,13 +109,13 @@ const checkingCity = (address: Address): Watcher => {
   const {record, setters, fill, cityCheck} = address;
   return {
     name: cityCheck.name,
-    // What could not be looked up while the places were coming in is caught up with.
-    on: [cityCheck.request, fill, setters.county, setters.state, globalData.do.IS_GLOBAL_DATA_LOADING],
+    // What could not be looked up while the places were coming in is caught up with, at the latest before an upload.
+    on: [cityCheck.request, fill, setters.county, setters.state, globalData.do.IS_GLOBAL_DATA_LOADING, rules.do.RUN_ALL_RULES],
     run: async ({state, put}) => {
       if (state().globalData.isGlobalDataLoading) return;
       const shown = () => asItIs(state(), address, ['city', 'state', 'county']);
       const asked = shown();
-      const isAwaited = () => shown() === asked;
+      const isAwaited = () => shown() === asked && !state().submitChart.inProgress;
       const found = await getCityNemsisCode(record(state()));
       if (!found || !isAwaited()) return;
       const {city} = record(state());
