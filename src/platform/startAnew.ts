@@ -3,6 +3,9 @@
  * and servers drop that of former versions.
  */
 export async function startAnew(): Promise<void> {
-  const reply = await fetch('/').catch(() => undefined);
-  if (reply?.ok) location.reload();
+  const page = await fetch('/')
+    .then(reply => reply.text())
+    .catch(() => '');
+  // That of a network's sign-in would take the place of the open chart.
+  if (page.includes('<div id="root">')) location.reload();
 }
