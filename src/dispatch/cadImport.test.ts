@@ -6,6 +6,7 @@ import {patientDemographics} from '../patient/patientDemographics';
 import {patientInformation} from '../patient/patientInformation';
 import type {CadField} from '../platform/api';
 import {ServiceDatabase} from '../platform/database';
+import {apiErrorHandler} from '../platform/failures';
 import {batch} from '../platform/slice';
 import {configurations} from '../reference/configurations';
 import {options} from '../reference/options';
@@ -544,6 +545,17 @@ test.each([
   await until(state, ({cadImport}) => !cadImport.isLoading);
   expect(calls.map(({body}) => JSON.parse(body).body.filters?.[0].value)).toEqual(asked);
   expect(offersAllUnits(state())).toBe(isOffered);
+});
+
+test('who has to sign in again reads so on the page, and is not signed out by opening it', async () => {
+  const message = 'Invalid Authentication token: You must log back in.';
+  connect([], {'/api/Cad/retrieve': () => ({...refusal(401, message, 'Alert'), callback: 'handleBadJwt'})});
+  const {put, state} = await crewImporting();
+  put(apiErrorHandler.do.RESET_API_ERROR_HANDLER());
+  put(cadImport.do.SET_DISABLE_UNIT_FILTERING_FLAG(true));
+  put(cadImport.do.GET_CAD_RECORDS());
+  await until(state, ({cadImport}) => cadImport.failure);
+  expect([state().cadImport.responseMessage, state().apiErrorHandler.showAlert]).toEqual([message, false]);
 });
 
 test('odd rows of a reply are left out', async () => {

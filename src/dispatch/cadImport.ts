@@ -90,7 +90,8 @@ async function retrieveCadRecords(job: Job) {
       Logger.info(`CadImportResponse number of records: ${records.length}`);
       put(options.do.SET_CAD_RECORDS({data: records}));
     }
-    if (reply.status !== HttpStatus.SUCCESS_200) put(handleApiError(reply));
+    // The page itself says who has to sign in again: opening it signs nobody out in the middle of a chart.
+    if (reply.status !== HttpStatus.SUCCESS_200 && !reply.callback) put(handleApiError(reply));
     respond(failure);
   } catch (error) {
     const text = `An error occurred during CAD Import. Cause: ${error instanceof Error ? error.message : 'unknown'}`;
