@@ -1,7 +1,7 @@
 import {afterEach, expect, test, vi} from 'vitest';
-import {connect, disconnect, ONE, refusal} from '../../test/server';
+import {connect, disconnect, hurry, ONE, refusal} from '../../test/server';
 import {startStore} from '../startStore';
-import {api} from './api';
+import {api, isSilent} from './api';
 import {EndOfSupportStore} from './endOfSupport';
 import {type ApiResponse, apiErrorHandler, handleApiError} from './failures';
 import {localItem} from './localItem';
@@ -56,8 +56,20 @@ test.each<[string, number, (app: App) => Promise<ApiResponse>]>([
   vi.stubGlobal('fetch', (_: string, {signal}: RequestInit) => (signal?.aborted ? Promise.reject(signal.reason) : new Promise(() => {})));
   const {dispatch: put, getState: state} = startStore();
   const reply = await call({put, state});
-  expect([reply, timeout.mock.calls]).toMatchObject([{status: 404, messages: [{message: UNREACHABLE}]}, [[expect.any(Function), limit]]]);
+  expect([reply, timeout.mock.calls[0]]).toMatchObject([{status: 404, messages: [{message: UNREACHABLE}]}, [expect.any(Function), limit]]);
   timeout.mockRestore();
+});
+
+test.each([20_000, 60_000])('an answer that has come while the page slept counts, though %i ms are over', async limit => {
+  const usually = hurry(limit);
+  // Waking, the page hears first that the time is up.
+  vi.stubGlobal('fetch', (_: string, {signal}: RequestInit) => {
+    const answer = new Promise(done => setTimeout(() => done(json({status: 200})), 60));
+    return Promise.race([answer, new Promise((_, failed) => signal?.addEventListener('abort', failed))]);
+  });
+  const call = api.doLogin({username: 'medic1', password: 'x'});
+  expect([await isSilent(call), await call]).toMatchObject([false, {status: 200}]);
+  usually();
 });
 
 test('calls reach the server from browsers that cannot join signals', async () => {

@@ -66,6 +66,9 @@ interface Call {
   /** None: the call is made without one. */
   readonly token?: string;
 }
+/** A page that has slept finds each limit over when it wakes: it reads what has come meanwhile first. */
+const atLimit = (limit: number, end: () => void) => void setTimeout(() => setTimeout(end, 200), limit);
+
 /** Never fails: what goes wrong comes back as an envelope whose message can be shown. */
 async function send<Data>(path: string, {method, limit, signal, payload, token}: Call): Promise<ApiResponse<Data>> {
   const url = `${settings.NELV_API_URL ?? ''}${path}`;
@@ -78,7 +81,7 @@ async function send<Data>(path: string, {method, limit, signal, payload, token}:
   // `AbortSignal.any` would do this, but for years of tablets that lack it: they would take its absence for that of the server.
   const given = new AbortController();
   const giveUp = () => given.abort();
-  if (limit) setTimeout(giveUp, limit);
+  if (limit) atLimit(limit, giveUp);
   if (signal?.aborted) giveUp();
   signal?.addEventListener('abort', giveUp);
   Logger.apiCall(method ?? 'POST', url);
@@ -114,7 +117,7 @@ const always = {renews: () => true};
 const SILENCE_LIMIT = 20_000;
 /** Whether the server keeps silent. The call itself goes on. */
 export const isSilent = (call: Promise<unknown>): Promise<boolean> =>
-  Promise.race([call.then(() => false), new Promise<boolean>(done => setTimeout(() => done(true), SILENCE_LIMIT))]);
+  Promise.race([call.then(() => false), new Promise<boolean>(done => atLimit(SILENCE_LIMIT, () => done(true)))]);
 /** Whether a call meets no server, such as behind a network's guest page, a silent one, or one that has failed itself. */
 export const isUnanswered = async (call: Promise<ApiResponse>): Promise<boolean> => {
   if (await isSilent(call)) return true;
