@@ -118,6 +118,8 @@ export function paperOn(canvas: HTMLCanvasElement, onDrawn: (drawing: string) =>
   canvas.onpointermove = draw;
   canvas.onpointerup = end;
   canvas.onpointercancel = cancel;
+  // The system may end what draws for a page that lies in the background: its paper comes back empty.
+  canvas.oncontextrestored = redraw;
   const observer = new ResizeObserver(settle);
   observer.observe(canvas);
 

@@ -53,6 +53,21 @@ test('who lays a hand on the paper can sign beside it', async ({open}) => {
   expect(await inkAt(330, 40)).toBe(true);
 });
 
+test('ink that the system has taken from a page in the background comes back', async ({open}) => {
+  const {page} = await open('tablet');
+  await toPaper(page);
+  await pick(page, 'Signature Type', 'Patient');
+  await agree(page);
+  await draw(page);
+  const look = () => canvas(page).evaluate(paper => (paper as HTMLCanvasElement).toDataURL());
+  const drawn = await look();
+  await canvas(page).evaluate(paper => {
+    (paper as HTMLCanvasElement).getContext('2d')?.reset();
+    paper.dispatchEvent(new Event('contextrestored'));
+  });
+  await expect.poll(look).toBe(drawn);
+});
+
 test('a phone held sideways has all that signing takes on its screen', async ({open}) => {
   const {page} = await open('phone');
   // Many have no more beside the browser's address.
