@@ -28,6 +28,14 @@ test('a pressure deleted digit by digit leaves no mean of what stood there on th
   expect(getState().vitals).toMatchObject({diastolicBP: 'P', mapVital: '93'});
 });
 
+test('the first digit typed takes the place of the mean that follows from the pressures, but of no typed one', async () => {
+  const {dispatch, getState} = await charting();
+  for (const action of [set.SET_SYSTOLIC_BLOOD_PRESSURE('120'), set.SET_DIASTOLIC_BLOOD_PRESSURE('80')]) dispatch(action);
+  expect(vitalsForm.holdsUsual?.(getState(), 'mapVital')).toBe(true);
+  dispatch(set.SET_MAP_VITAL('9'));
+  expect(vitalsForm.holdsUsual?.(getState(), 'mapVital')).toBe(false);
+});
+
 test('the Glasgow total needs all three responses', async () => {
   const {dispatch, getState} = await charting();
   const total = () => getState().vitals.totalGCSScore;

@@ -10,6 +10,9 @@ type Row = FormField<VitalsEntry>;
 export const vitalsForm: Form<VitalsEntry> = {
   initial: VITALS_INITIAL_STATE,
   record: ({vitals}) => vitals,
+  // A mean that follows from the pressures is replaced by the one that the monitor shows.
+  holdsUsual: ({vitals: {systolicBP, diastolicBP, mapVital}}, field) =>
+    field === 'mapVital' && mapVital === meanArterialPressure(systolicBP, diastolicBP),
   save: vitals.do.VITALS_ACTION_SAVE,
   keyed: true,
 };
