@@ -10,11 +10,13 @@ test.each([
   ['another one', {id: 2003, name: 'Metformin'}, null],
 ])('a home medication is looked up in place of %s, whose dose was entered', async (_, name, dose) => {
   const {put, state, report} = await crewAtWork();
-  const {ADD_MEDICATION, SET_NAME, SET_DOSE} = patientMedications.do;
+  const {ADD_MEDICATION, SET_NAME, SET_DOSE, SHOW_SINGLE_SELECT_LOOKUP} = patientMedications.do;
   put(ADD_MEDICATION());
   const entry = () => state().patientMedications.patientMedicationsList[0] ?? expect.fail('no entry');
   put(SET_NAME({name, patientMedication: entry()}));
   put(SET_DOSE({dose: '5', patientMedication: entry()}));
+  put(SHOW_SINGLE_SELECT_LOOKUP(true));
   put(batch(nameMedication(apixaban, entry())));
-  expect((await report())?.patient).toMatchObject({patientMedications: {patientMedicationsList: [{name: apixaban, dose}]}});
+  const patientMedicationsList = [{name: apixaban, dose}];
+  expect((await report())?.patient).toMatchObject({patientMedications: {patientMedicationsList, showSingleSelectLookup: false}});
 });

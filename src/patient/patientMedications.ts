@@ -56,7 +56,8 @@ export const patientMedications = slice(
 
 /** Brings a medication of the service's list into an entry. What was said of another one isn't true of it; a typed name was on its way to this one. */
 export function nameMedication(name: PicklistOption, patientMedication: CurrentMedicationEntry): readonly Action[] {
-  const {SET_NAME, SET_DOSE, SET_DOSE_UNITS, SET_ROUTE, SET_FREQUENCY, SAVE_PATIENT_MEDICATIONS} = patientMedications.do;
+  const {SET_NAME, SET_DOSE, SET_DOSE_UNITS, SET_ROUTE, SET_FREQUENCY, SHOW_SINGLE_SELECT_LOOKUP, SAVE_PATIENT_MEDICATIONS} =
+    patientMedications.do;
   const isAnother = patientMedication.name?.id && patientMedication.name.id !== name.id;
   const emptied = [
     SET_DOSE({dose: null, patientMedication}),
@@ -64,7 +65,9 @@ export function nameMedication(name: PicklistOption, patientMedication: CurrentM
     SET_ROUTE({route: null, patientMedication}),
     SET_FREQUENCY({frequency: null, patientMedication}),
   ];
-  return [SET_NAME({name, patientMedication}), ...(isAnother ? emptied : []), SAVE_PATIENT_MEDICATIONS()];
+  // Stored while it is open, the list would stand in place of the entries once the chart is opened again.
+  const close = SHOW_SINGLE_SELECT_LOOKUP(false);
+  return [SET_NAME({name, patientMedication}), ...(isAnother ? emptied : []), close, SAVE_PATIENT_MEDICATIONS()];
 }
 
 /** A typed name that was erased is none, though it has an id. */

@@ -18,6 +18,7 @@ const {BREAK, name} = describing;
 const {single} = rowsOf(imagingUltrasound);
 export const imagingUltrasoundProcedure = procedure(imagingUltrasound)({
   type: 'Imaging/Ultrasound',
+  name: 'saveImageUltrasound',
   grid: [
     [
       single('imageType', 'Type', {testId: 'Type', options: options('typeOptions')}),
