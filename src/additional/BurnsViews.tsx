@@ -245,6 +245,8 @@ export function BurnsRuleOfNinesView({isBeside}: {readonly isBeside: boolean}) {
 }
 
 const STEP = 0.5;
+/** Below a region at the edge of the screen it would open out of sight. */
+const showWhole = (range: HTMLElement | null) => range?.scrollIntoView({block: 'nearest'});
 /** One region: a box for each degree, and the slider of the one that is being set. */
 function TbsaRegionRow({region}: {readonly region: BurnRegion}) {
   const {put, state} = useApp();
@@ -276,7 +278,7 @@ function TbsaRegionRow({region}: {readonly region: BurnRegion}) {
         );
       })}
       {open && (
-        <div className="range">
+        <div className="range" ref={showWhole}>
           <span>0</span>
           <div>
             <ul className="ticks" aria-hidden="true">

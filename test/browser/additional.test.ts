@@ -130,6 +130,20 @@ test('a finger beside a small part of the body means that part, and its name can
   await see(page.getByRole('button', {name: 'Genitalia, First Degree'}));
 });
 
+test('the slider of a burn is seen, also where its region ends the screen', async ({open}) => {
+  const {page} = await open('phone');
+  await openChart(page);
+  await openAssessments(page);
+  await press(page, 'Create Assessment');
+  await press(page, 'Exams');
+  await press(page, 'Burns - ‘TBSA’');
+  await page.locator('.degrees li', {hasText: 'Left Arm'}).getByRole('button', {name: '1st Degree'}).tap();
+  const {x, y, width, height} = (await page.getByRole('slider').boundingBox()) ?? new DOMRect();
+  expect(await page.evaluate(([x = 0, y = 0]) => document.elementFromPoint(x, y)?.ariaLabel, [x + width / 2, y + height / 2])).toBe(
+    'Left Arm, 1st Degree',
+  );
+});
+
 /** Runs in the page: from 0 for black to 765 for white. */
 function lightnessOf(mark: Element) {
   const canvas = new OffscreenCanvas(1, 1).getContext('2d') as OffscreenCanvasRenderingContext2D;
