@@ -110,3 +110,14 @@ test('a refused ticket stays as it was written, and so does one whose chart cann
   expect(state().nelvSupportTicket).toMatchObject(written);
   reading.mockRestore();
 });
+
+test('once a refused ticket has been sent, its refusal is no news any more', async () => {
+  const answers = [refusal(400, 'Not now.'), {status: 200, data: {ticketId: 48213}}];
+  const {state, begin, submit} = asking(medic(), () => answers.shift());
+  begin('Why?');
+  submit();
+  await until(state, ({apiErrorHandler}) => apiErrorHandler.showToast);
+  submit();
+  await until(state, ({nelvSupportTicket}) => nelvSupportTicket.ticketId !== null);
+  expect(state().apiErrorHandler.showToast).toBe(false);
+});

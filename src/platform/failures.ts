@@ -75,6 +75,8 @@ export const apiErrorHandler = slice('apiErrorHandler', noError, e => ({
   // What an upload met is old news at the next attempt and on another patient's chart.
   'submitChart/SET_PRE_SUBMIT_CHART': e.reset(staying),
   'home/CLEAR_SELECTED_PCR': e.reset(staying),
+  // So is what a ticket met; what the crew has put aside was about something else.
+  'nelvSupportTicket/CREATE_NELV_SUPPORT_TICKET': e.reset(state => (state.toastAside ? state : staying(state))),
   SHOW_ALERT: e.set('showAlert'),
   SHOW_TOAST: e.set('showToast', {toastAside: false}),
   HANDLE_API_ERROR: e.set('error'),
