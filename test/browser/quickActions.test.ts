@@ -122,7 +122,7 @@ test.for(sizes)('the notice of a failed call moves nothing, and goes aside when 
   await picture(page, `notice-${size}`);
   expect(await places()).toEqual(before);
   // It is seen for a moment; then the press that puts it aside gives its dose.
-  await page.waitForTimeout(600);
+  await page.waitForFunction(() => document.querySelector('.toasts:has(> .danger)')?.getAnimations().length === 0);
   await button(page, 'Epinephrine').getByRole('button').last().tap();
   await shows(page, 'Epinephrine', '1');
   await see(sign);
@@ -139,7 +139,6 @@ test.for(sizes)('the notice of a failed call moves nothing, and goes aside when 
   await sign.focus();
   await page.keyboard.press('Enter');
   await see(notice);
-  await page.waitForTimeout(600);
   // A press that misses the cross takes the focus from it: the next one must not reach a medication.
   const isHeard = await page.evaluate(() => {
     const cross = document.activeElement as HTMLElement;

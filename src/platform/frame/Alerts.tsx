@@ -1,7 +1,6 @@
 import CircleExclamationPoint from 'lucide-react/icons/circle-exclamation-point';
-import {type Ref, useEffect, useRef} from 'react';
+import {useEffect, useRef} from 'react';
 import {flushSync} from 'react-dom';
-import type {State} from '../../state';
 import {AlertDialog} from '../AlertDialog';
 import {alert, apiErrorHandler, okButton} from '../failures';
 import {cancelPendingNotifications} from '../notifications';
@@ -16,37 +15,31 @@ export function GlobalAlert() {
   return showAlert && <AlertDialog {...record} id="alert" onClose={() => put(alert.do.RESET_SHOW_ALERT())} />;
 }
 
-const isWhole = ({apiErrorHandler: {showToast, toastAside}}: State) => showToast && !toastAside;
-
-/** The news of a failed call, until the crew has gone on: a dialog opened later isn't what has failed. */
-export function ApiErrorToast({ref}: {readonly ref?: Ref<HTMLDivElement>}) {
+/**
+ * The news of a failed call, in the dialog that made the call or over the page, which nothing may move under a finger. There they go aside
+ * when the crew goes on: a dialog that opens later isn't what has failed.
+ */
+export function ApiErrorToast({isOverPage = false}: {readonly isOverPage?: boolean}) {
   const {put} = useApp();
-  const isShown = useValue(isWhole);
-  const {errorMessage} = useValue(state => state.apiErrorHandler);
-  const close = () => put(apiErrorHandler.do.RESET_API_ERROR_HANDLER());
-  const icon = <CircleExclamationPoint className="icon" />;
-  return isShown && <Toast ref={ref} tone="danger" icon={icon} text={errorMessage} onClose={close} testId="ErrorToast" />;
-}
-
-/** Lies over the page until the crew goes on there: moved by it, another medication would come under the finger. */
-function PageErrorToast() {
-  const {put} = useApp();
-  const isShown = useValue(isWhole);
+  const {showToast, toastAside, errorMessage} = useValue(state => state.apiErrorHandler);
+  const isShown = showToast && !toastAside;
   const toast = useRef<HTMLDivElement>(null);
   useEffect(() => {
-    if (!isShown) return;
+    const {current} = toast;
+    if (!isShown || !isOverPage || !current) return;
     const putAside = ({target}: Event) => {
-      const {current} = toast;
-      if (!current || (target instanceof Element && target.closest('.toasts, .error-sign'))) return;
-      // It waits below what is open over the page, is seen before it goes, and stays where no bar has room for its sign.
+      if (target instanceof Element && target.closest('.toasts, .error-sign')) return;
+      // While the stylesheet lets presses through, nobody has read it yet. Pages without a title bar have no place for its sign.
       if (getComputedStyle(current).pointerEvents === 'none' || !document.querySelector('.error-sign')) return;
       put(apiErrorHandler.do.SET_TOAST_ASIDE(true));
     };
     const closed = new AbortController();
     for (const move of ['pointerdown', 'keydown', 'wheel']) addEventListener(move, putAside, {capture: true, signal: closed.signal});
     return () => closed.abort();
-  }, [isShown, put]);
-  return <ApiErrorToast ref={toast} />;
+  }, [isShown, isOverPage, put]);
+  const close = () => put(apiErrorHandler.do.RESET_API_ERROR_HANDLER());
+  const icon = <CircleExclamationPoint className="icon" />;
+  return isShown && <Toast ref={toast} tone="danger" icon={icon} text={errorMessage} onClose={close} testId="ErrorToast" />;
 }
 
 /** Stands in the title bar for news that the crew has left open. Its place is always free: nothing moves when it comes. */
@@ -55,8 +48,8 @@ export function ErrorSign() {
   const {showToast, toastAside, errorMessage} = useValue(state => state.apiErrorHandler);
   const open = () => {
     flushSync(() => put(apiErrorHandler.do.SHOW_TOAST(true)));
-    const toast = document.querySelector('.toasts:has(> .danger)');
-    // Who has opened it aims at it.
+    const toast = document.querySelector('#root > .toasts:has(> .danger)');
+    // Opened by the crew, it takes presses at once.
     for (const passing of toast?.getAnimations() ?? []) passing.finish();
     // Else the next key, on its way to the cross, would put it aside again.
     toast?.querySelector('button')?.focus();
@@ -77,7 +70,7 @@ export function ApiErrorAlert() {
   const app = useApp();
   const {showAlert, errorMessage, callback} = useValue(state => state.apiErrorHandler);
   const close = () => app.put(apiErrorHandler.do.RESET_API_ERROR_HANDLER());
-  if (!showAlert) return <PageErrorToast />;
+  if (!showAlert) return <ApiErrorToast isOverPage />;
 
   // The pages send who is signed out to the login page.
   const signOutHere = () => {
