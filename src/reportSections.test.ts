@@ -3,7 +3,7 @@ import {charting, SERVICE, saved, stored} from '../test/crew';
 import {sampleOf} from '../test/sample';
 import {demo} from '../test/service';
 import {checkedSetters} from './fieldrules/fieldChecks';
-import {registeredSetters} from './fieldrules/fieldRegistry';
+import {registeredField, registeredSetters} from './fieldrules/fieldRegistry';
 import type {ApplicationRule} from './fieldrules/rules';
 import {type PcrDocument, PcrStore} from './platform/pcrStore';
 import {options} from './reference/options';
@@ -40,6 +40,12 @@ function shown(key: string, report: PcrDocument, state: State): object {
   const {slice, load} = reportSections[key] as (typeof reportSections)[string];
   return load(report, state).reduce((record, action) => slice.effects.get(action.type)?.(record, action) ?? record, slice.initial);
 }
+
+/** What rules find at a place: they look into each record of a list. */
+const foundAt = (place: string, report: object) =>
+  place.split('.').reduce<readonly unknown[]>((records, key) => records.flatMap(record => at(record, key) ?? []), [report]);
+/** What is typed for an entry gets there with it. */
+const OF_ENTRIES = /List\.|immunizations\./;
 
 const savesOf = (key: string) => reportSections[key]?.watchers(key)[0]?.on ?? [];
 const stores = Object.keys(reportSections).filter(key => reportSections[key]?.fields.length);
@@ -79,6 +85,8 @@ test.each(stores)(
       const sample = sampleOf(at(slice.initial, field));
       const written = await type(field, sample);
       expect.soft(at(shown(key, written, state()), field), `${field} is stored`).toEqual(sample);
+      const place = registeredField(setterOf(slice, field)?.type ?? '')?.dataModelPath;
+      if (place && !OF_ENTRIES.test(place)) expect.soft(foundAt(place, written), `${field} is at ${place} of the registry`).not.toEqual([]);
       for (const other of others) {
         const [now, then] = [written, before].map(report => shown(other, report, state()));
         // Comparing texts first spares most of the time: there are thousands of these pairs.
@@ -99,13 +107,17 @@ test.each(stores)(
   },
 );
 
+const slices = Object.values(reportSections).map(({slice}) => slice);
+const ofFields = new Set(slices.flatMap(({setters}) => Object.values<{readonly type: string}>(setters).map(({type}) => type)));
+test('a time with its date beside it is checked: what is missing here lacks its place in `momentsOf`', () => {
+  const times = [...ofFields].filter(type => type.endsWith('TIME') && ofFields.has(type.replace(/TIME$/, 'DATE')));
+  expect(times.filter(type => !checkedSetters.includes(type))).toEqual([]);
+});
 test('checks and rules name setters that exist, and rules those under whose types the fields show messages', () => {
-  const slices = Object.values(reportSections).map(({slice}) => slice);
   const known = new Set([options, ...slices].flatMap(({effects}) => [...effects.keys()]));
   const rules = demo.validation_application as readonly ApplicationRule[];
   const ofDemo = rules.flatMap(({dataPoints = []}) => dataPoints.map(({reduxAction}) => reduxAction));
   expect([...checkedSetters, ...registeredSetters, ...ofDemo].filter(type => !known.has(type))).toEqual([]);
-  const ofFields = new Set(slices.flatMap(({setters}) => Object.values<{readonly type: string}>(setters).map(({type}) => type)));
   // These are set with their entry.
   const ofEntries = ['options/SET_PHONE', 'options/SET_EMAIL', 'pnMedication/SET_MEDDOSE'];
   expect(registeredSetters.filter(type => !ofFields.has(type))).toEqual(ofEntries);

@@ -6,6 +6,7 @@ interface Constraint {
   readonly format?: 'nelv-vyn-date' | 'nemsis-dob';
   readonly minimum?: number;
   readonly maximum?: number;
+  /** Left out where `signing/fieldRule.js` says it in the same words as the check. */
   readonly message?: string | undefined;
   /** What it demands where the service documents times to the second. */
   readonly withSeconds?: Constraint;
