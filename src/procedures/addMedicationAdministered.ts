@@ -10,7 +10,7 @@ import {text} from '../resources/text';
 import type {State} from '../state';
 import {defaultOption, defaultsFor} from './defaults';
 import {momentFields} from './momentFields';
-import {describing, listOf, procedure} from './procedure';
+import {describing, optionsOf, procedure} from './procedure';
 import {procedure as shared} from './procedureOptions';
 
 const typed = null as string | null;
@@ -90,7 +90,7 @@ export const addMedicationAdministered = slice('addMedicationAdministered', init
 });
 
 const set = addMedicationAdministered.do;
-const list = listOf('addMedicationAdministeredOptions');
+const list = optionsOf('addMedicationAdministeredOptions');
 
 /** How much was given, how, and from which lot. What stands together comes from one source: the dose of one with the unit of another would be a wrong dose. */
 const AMOUNTS = [['dose', 'doseUnit'], ['rate', 'rateUnit'], ['route'], ['concentration'], ['lotNumber']] as const;

@@ -4,7 +4,7 @@ import {noOption, noOptions} from '../reference/picklistOption';
 import {optionWith} from '../report/engine/pressing';
 import {airTemperature, airTemperatureActions, shownTemperature, unitSwitch, withAirTemperature} from './airTemperature';
 import type {ProcedureAgeGroupDefaults} from './defaults';
-import {commonFields, describing, entryActions, listOf, procedure} from './procedure';
+import {commonFields, describing, entryActions, optionsOf, procedure} from './procedure';
 
 /** Null once the action has no use for it. */
 const typed = '' as string | null;
@@ -59,7 +59,7 @@ export const airway = slice('airway', initial, e => ({
 }));
 
 const set = airway.do;
-const options = listOf('airwayOptions');
+const options = optionsOf('airwayOptions');
 const {BREAK, name, success} = describing;
 
 const temperature = withAirTemperature(set.SET_AIR_TEMPERATURE_UNIT);

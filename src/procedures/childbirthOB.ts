@@ -2,7 +2,7 @@ import {rowsOf} from '../controls/rows/formField';
 import {slice} from '../platform/slice';
 import {noOption, type PicklistOption} from '../reference/picklistOption';
 import {optionWith} from '../report/engine/pressing';
-import {commonFields, describing, entryActions, listOf, procedure} from './procedure';
+import {commonFields, describing, entryActions, optionsOf, procedure} from './procedure';
 
 /** What a fetal assessment finds. */
 const findings = {variability: noOption, accelerations: noOption, deceleration: noOption, uCStrength: noOption, dTR: noOption};
@@ -30,7 +30,7 @@ export const childbirthOB = slice('childbirthOB', initial, e => ({
 }));
 
 const set = childbirthOB.do;
-const options = listOf('childbirthOBOptions');
+const options = optionsOf('childbirthOBOptions');
 const {BREAK, name, success} = describing;
 
 const {single, number} = rowsOf(childbirthOB);

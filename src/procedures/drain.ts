@@ -3,7 +3,7 @@ import {slice} from '../platform/slice';
 import {noOption, type PicklistOption} from '../reference/picklistOption';
 import {optionWith} from '../report/engine/pressing';
 import type {ProcedureAgeGroupDefaults} from './defaults';
-import {commonFields, describing, entryActions, listOf, procedure} from './procedure';
+import {commonFields, describing, entryActions, optionsOf, procedure} from './procedure';
 
 /** Emptied when another action is chosen: each belongs to some actions only. */
 const details = {
@@ -68,7 +68,7 @@ const on =
   ({action}: Drain) =>
     actions.includes(String(action?.id));
 const hasSize = (entry: Drain) => Boolean(entry.action) && !on('Ileostomy', 'Colostomy')(entry);
-const options = listOf('drainOptions');
+const options = optionsOf('drainOptions');
 const {name} = describing;
 
 const {single, number} = rowsOf(drain);

@@ -1,7 +1,7 @@
 import {rowsOf} from '../controls/rows/formField';
 import {slice} from '../platform/slice';
 import {noOption, noOptions} from '../reference/picklistOption';
-import {commonFields, describing, entryActions, listOf, procedure} from './procedure';
+import {commonFields, describing, entryActions, optionsOf, procedure} from './procedure';
 
 export const hospitalNotify = slice(
   'hospitalNotify',
@@ -17,7 +17,7 @@ export const hospitalNotify = slice(
   }),
 );
 
-const options = listOf('hospitalNotifyOptions');
+const options = optionsOf('hospitalNotifyOptions');
 const {BREAK, name} = describing;
 const {single, multi} = rowsOf(hospitalNotify);
 export const hospitalNotifyProcedure = procedure(hospitalNotify)({

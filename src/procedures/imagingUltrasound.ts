@@ -1,7 +1,7 @@
 import {rowsOf} from '../controls/rows/formField';
 import {slice} from '../platform/slice';
 import {noOption} from '../reference/picklistOption';
-import {commonFields, describing, entryActions, listOf, procedure} from './procedure';
+import {commonFields, describing, entryActions, optionsOf, procedure} from './procedure';
 
 export const imagingUltrasound = slice(
   'imagingUltrasound',
@@ -13,7 +13,7 @@ export const imagingUltrasound = slice(
   }),
 );
 
-const options = listOf('imagingUltrasoundOptions');
+const options = optionsOf('imagingUltrasoundOptions');
 const {BREAK, name} = describing;
 const {single} = rowsOf(imagingUltrasound);
 export const imagingUltrasoundProcedure = procedure(imagingUltrasound)({

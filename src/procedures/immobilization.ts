@@ -2,7 +2,7 @@ import {rowsOf} from '../controls/rows/formField';
 import {slice} from '../platform/slice';
 import {noOption, noOptions} from '../reference/picklistOption';
 import {optionInInfo} from '../report/engine/pressing';
-import {commonFields, describing, entryActions, listOf, procedure} from './procedure';
+import {commonFields, describing, entryActions, optionsOf, procedure} from './procedure';
 
 const initial = {
   ...commonFields('Immobilization'),
@@ -19,7 +19,7 @@ export const immobilization = slice('immobilization', initial, e => ({
 }));
 
 const set = immobilization.do;
-const options = listOf('immobilizationOptions');
+const options = optionsOf('immobilizationOptions');
 const {BREAK, name, names} = describing;
 
 const {single, multi, number} = rowsOf(immobilization);

@@ -3,7 +3,7 @@ import {slice} from '../platform/slice';
 import {noOption} from '../reference/picklistOption';
 import {optionWith} from '../report/engine/pressing';
 import type {ProcedureAgeGroupDefaults} from './defaults';
-import {commonFields, describing, entryActions, listOf, procedure} from './procedure';
+import {commonFields, describing, entryActions, optionsOf, procedure} from './procedure';
 
 const initial = {
   ...commonFields('Initiate IV'),
@@ -21,7 +21,7 @@ export const initiateIv = slice('initiateIv', initial, e => ({
 }));
 
 const set = initiateIv.do;
-const options = listOf('initiateIvOptions');
+const options = optionsOf('initiateIvOptions');
 const {BREAK, name, success} = describing;
 
 const {single, text} = rowsOf(initiateIv);

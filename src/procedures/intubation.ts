@@ -3,7 +3,7 @@ import {slice} from '../platform/slice';
 import {noOption, noOptions, type PicklistOption} from '../reference/picklistOption';
 import {optionWith} from '../report/engine/pressing';
 import type {ProcedureAgeGroupDefaults} from './defaults';
-import {commonFields, describing, entryActions, listOf, procedure} from './procedure';
+import {commonFields, describing, entryActions, optionsOf, procedure} from './procedure';
 
 const initial = {
   ...commonFields('Intubation'),
@@ -55,7 +55,7 @@ export const intubation = slice('intubation', initial, e => ({
 }));
 
 const set = intubation.do;
-const options = listOf('intubationOptions');
+const options = optionsOf('intubationOptions');
 const {name, success} = describing;
 const id = (option: PicklistOption | null | undefined) => (option?.id == null ? null : String(option.id));
 

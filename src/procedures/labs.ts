@@ -3,7 +3,7 @@ import {randomKey} from '../platform/randomKey';
 import {type Creator, slice} from '../platform/slice';
 import type {LabsCategory, LabsMetadataItem} from '../reference/optionLists';
 import {noOption, type PicklistOption} from '../reference/picklistOption';
-import {commonFields, describing, listOf, procedure} from './procedure';
+import {commonFields, describing, optionsOf, procedure} from './procedure';
 
 /** Stored entries name these even when they are empty; a service may add others. */
 const LABS = `ACTC ACTK ALB ALCOHOL_BLOOD ALCOHOL_BREATH ALP ALT AMYLASE ANION_GAP APAP APHI AST BANDS BASOPHILS BE BILI BNP BUN CA CL COHB
@@ -67,7 +67,7 @@ const access: FormField<Labs> = {
   set: setterOf('ABG_ACCESS'),
   label: 'Access',
   testId: 'ABG_ACCES',
-  options: listOf('labsOptions')('abgAccessOptions'),
+  options: optionsOf('labsOptions')('abgAccessOptions'),
 };
 /** The inputs of one category, as the service lists them. */
 export const labFields = ({category, labsMetadata}: LabsCategory): readonly FormField<Labs>[] => [

@@ -2,7 +2,7 @@ import {rowsOf} from '../controls/rows/formField';
 import {slice} from '../platform/slice';
 import {noOption} from '../reference/picklistOption';
 import type {ProcedureAgeGroupDefaults} from './defaults';
-import {commonFields, describing, entryActions, listOf, procedure} from './procedure';
+import {commonFields, describing, entryActions, optionsOf, procedure} from './procedure';
 
 const initial = {
   ...commonFields('Medical Consult', 'procedureComplications', 'response', 'authorization'),
@@ -20,7 +20,7 @@ export const medicalConsult = slice('medicalConsult', initial, e => ({
 }));
 
 const set = medicalConsult.do;
-const options = listOf('medicalConsultOptions');
+const options = optionsOf('medicalConsultOptions');
 const {BREAK, name, success} = describing;
 
 const {single, text} = rowsOf(medicalConsult);

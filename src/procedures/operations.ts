@@ -2,7 +2,7 @@ import {rowsOf} from '../controls/rows/formField';
 import {type Creator, slice} from '../platform/slice';
 import {watcher} from '../platform/store';
 import {noOption, noOptions} from '../reference/picklistOption';
-import {commonFields, describing, entryActions, listOf, procedure} from './procedure';
+import {commonFields, describing, entryActions, optionsOf, procedure} from './procedure';
 
 /** Typed during the safety brief. */
 const brief = {lastName: '', firstName: '', weight: ''};
@@ -131,7 +131,7 @@ export const operationsProcedure = procedure(operations)({
       text('lastName', 'Last Name', {phi: true, ...inBrief}),
       text('firstName', 'First Name', {phi: true, ...inBrief}),
       number('weight', 'Weight', {keys: '.', ...inBrief}),
-      single('weightUnit', 'Weight Unit', {options: listOf('operationsOptions')('weightUnitOptions'), ...inBrief}),
+      single('weightUnit', 'Weight Unit', {options: optionsOf('operationsOptions')('weightUnitOptions'), ...inBrief}),
     ],
     [
       toggle('hearingPrecautions', 'Hearing Precautions'),

@@ -4,7 +4,7 @@ import {randomKey} from '../platform/randomKey';
 import {slice} from '../platform/slice';
 import {noOption, type PicklistOption} from '../reference/picklistOption';
 import {momentFields} from './momentFields';
-import {describing, listOf, procedure} from './procedure';
+import {describing, optionsOf, procedure} from './procedure';
 
 const noRow = {
   /** Why the medication was not given. */
@@ -64,8 +64,8 @@ export const pnMedication = slice('pnMedication', initial, e => {
 });
 
 const set = pnMedication.do;
-const shared = listOf('addMedicationAdministeredOptions');
-const own = listOf('pnMedicationOptions');
+const shared = optionsOf('addMedicationAdministeredOptions');
+const own = optionsOf('pnMedicationOptions');
 const {single, number} = rowsOf(
   ofEntries('pnMedication', newPnMedicationRow(), {
     value: set.SET_CODE,

@@ -260,7 +260,7 @@ export function leaveProcedure<R extends Shared>({put}: Pick<App, 'put'>, {reset
 }
 
 /** The lists of a kind's pickers. */
-export const listOf =
+export const optionsOf =
   <G extends keyof State['options']>(group: G) =>
   (list: keyof State['options'][G]) =>
   ({options}: State) =>

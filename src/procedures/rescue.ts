@@ -1,7 +1,7 @@
 import {rowsOf} from '../controls/rows/formField';
 import {slice} from '../platform/slice';
 import {noOptions} from '../reference/picklistOption';
-import {commonFields, describing, entryActions, listOf, procedure} from './procedure';
+import {commonFields, describing, entryActions, optionsOf, procedure} from './procedure';
 
 export const rescue = slice(
   'rescue',
@@ -21,7 +21,7 @@ export const rescue = slice(
   }),
 );
 
-const options = listOf('rescueOptions');
+const options = optionsOf('rescueOptions');
 const {BREAK, name} = describing;
 const {multi, number} = rowsOf(rescue);
 export const rescueProcedure = procedure(rescue)({

@@ -1,7 +1,7 @@
 import {rowsOf} from '../controls/rows/formField';
 import {slice} from '../platform/slice';
 import {noOption} from '../reference/picklistOption';
-import {commonFields, describing, freshEntry, listOf, procedure} from './procedure';
+import {commonFields, describing, freshEntry, optionsOf, procedure} from './procedure';
 
 export const titrate = slice(
   'titrate',
@@ -24,7 +24,7 @@ export const titrate = slice(
 );
 
 const set = titrate.do;
-const options = listOf('titrateOptions');
+const options = optionsOf('titrateOptions');
 const {BREAK, name} = describing;
 const {single, text, number} = rowsOf(titrate);
 export const titrateProcedure = procedure(titrate)({

@@ -10,7 +10,7 @@ import {instantOf} from '../report/engine/instant';
 import {entriesOf, patientOf} from '../report/engine/patient';
 import {readWithUnsaved} from '../report/engine/saves';
 import {airTemperature, airTemperatureActions, shownTemperature, unitSwitch, withAirTemperature} from './airTemperature';
-import {commonFields, describing, entryActions, listOf, procedure} from './procedure';
+import {commonFields, describing, entryActions, optionsOf, procedure} from './procedure';
 
 const initial = {
   ...commonFields('Ventilator'),
@@ -105,7 +105,7 @@ export const settings: readonly Setting[] = [
 ];
 export const temperatureUnit: FormField<Ventilator> = unitSwitch(set.SET_AIR_TEMPERATURE_UNIT);
 
-const lists = listOf('ventilatorOptions');
+const lists = optionsOf('ventilatorOptions');
 export const checkField: FormField<Ventilator> = toggle('ventilatorCheck', 'Ventilator Check');
 export const modeFields: readonly FormField<Ventilator>[] = [
   single('mode', 'Mode', {options: lists('modeOptions')}),

@@ -1,7 +1,7 @@
 import {rowsOf} from '../controls/rows/formField';
 import {slice} from '../platform/slice';
 import {noOptions} from '../reference/picklistOption';
-import {commonFields, describing, entryActions, listOf, procedure} from './procedure';
+import {commonFields, describing, entryActions, optionsOf, procedure} from './procedure';
 
 export const woundCare = slice('woundCare', {...commonFields('Wound Care'), actions: noOptions, site: noOptions, size: ''}, e => ({
   ...entryActions(e, 'woundCareState'),
@@ -9,7 +9,7 @@ export const woundCare = slice('woundCare', {...commonFields('Wound Care'), acti
 }));
 
 const {multi, number} = rowsOf(woundCare);
-const options = listOf('woundCareOptions');
+const options = optionsOf('woundCareOptions');
 const {attempted} = describing;
 export const woundCareProcedure = procedure(woundCare)({
   type: 'Wound Care',
