@@ -102,72 +102,45 @@ export default function start(ask, shared) {
   };
 }
 
-const DAY = 86_400_000;
-
 /**
  * Gives dates, numbers and texts the device's language and clock. The interpreter writes each in one form alone, and takes 6:50 for later
  * than 7:10 on the morning on which clocks are put forward.
  * @param {(method: string, given: string) => string} ask what a method gives on the page, as JSON
  */
 export function settle(ask) {
+  // Through these a script would get at the functions that call it, "ask" among them, and could still change a sealed realm.
+  for (const name of ['prepareStackTrace', 'stackTraceLimit']) Reflect.deleteProperty(Error, name);
   const {parse, stringify} = JSON;
   const {construct} = Reflect;
-  const Plain = Date;
-  /** @param {string} method @returns {(made: unknown[], ...given: unknown[]) => any} */
-  const asked =
-    method =>
-    (...given) =>
-      parse(ask(method, stringify(given))) ?? Number.NaN;
-  const offset = (/** @type {number} */ time) => new Plain(time).getTimezoneOffset();
-  /** The interpreter errs within hours of the change; asking at each date would take too long. */
-  const isNearChange = (/** @type {number} */ time) => offset(time - DAY) - offset(time + DAY);
-
-  /** @param {any} type @param {string[]} methods @param {(plain: any, asked: any) => (this: any, ...given: any[]) => unknown} instead */
-  const replace = ({name, prototype}, methods, instead) => {
-    for (const method of methods) prototype[method] = instead(prototype[method], asked(`${name}.${method}`));
+  /** @param {string} method @param {unknown[]} made @param {unknown[]} given */
+  const asked = (method, made, ...given) => parse(ask(method, stringify([made, ...given]))) ?? Number.NaN;
+  /** @param {any} type @param {string[]} methods */
+  const replace = ({name, prototype}, ...methods) => {
+    for (const method of methods) {
+      const sets = method.startsWith('set');
+      /** @this {any} @param {unknown[]} given */
+      prototype[method] = function (...given) {
+        const answer = asked(`${name}.${method}`, [this.valueOf()], ...given);
+        return sets ? this.setTime(answer) : answer;
+      };
+    }
   };
-  /** @param {unknown} _ @param {any} asked */
-  const asOnThePage = (_, asked) =>
-    /** @this {any} @param {unknown[]} given */
-    function (...given) {
-      return asked([this.valueOf()], ...given);
-    };
-  replace(Number, ['toLocaleString'], asOnThePage);
-  replace(Date, ['toLocaleString', 'toLocaleDateString', 'toLocaleTimeString'], asOnThePage);
-  // Without options it sorts, and long lists have many pairs.
-  replace(
-    String,
-    ['localeCompare'],
-    (compare, asked) =>
-      function (other, locales, options) {
-        return options ? asked([this], other, locales, options) : compare.call(this, other);
-      },
-  );
-  replace(
-    Date,
-    ['setFullYear', 'setMonth', 'setDate', 'setHours', 'setMinutes', 'setSeconds', 'setMilliseconds'],
-    (set, asked) =>
-      function (...given) {
-        const before = this.getTime();
-        const time = set.apply(this, given);
-        return isNearChange(time) ? this.setTime(asked([before], ...given)) : time;
-      },
-  );
-  const instant = asked('Date.getTime');
-  globalThis.Date = new Proxy(Plain, {
+  replace(Number, 'toLocaleString');
+  replace(String, 'localeCompare');
+  replace(Date, 'toLocaleString', 'toLocaleDateString', 'toLocaleTimeString');
+  replace(Date, 'setFullYear', 'setMonth', 'setDate', 'setHours', 'setMinutes', 'setSeconds', 'setMilliseconds');
+  globalThis.Date = new Proxy(Date, {
     construct(type, given, made) {
-      const date = construct(type, given, made);
-      return isNearChange(date.getTime()) ? construct(type, [instant(given)], made) : date;
+      const isLocal = given.length > 1 || typeof given[0] === 'string';
+      return construct(type, isLocal ? [asked('Date.getTime', given)] : given, made);
     },
   });
-  Date.parse = text => new Date(String(text)).getTime();
+  Date.parse = text => asked('Date.getTime', [String(text)]);
   Date.prototype.constructor = Date;
 }
 
 /** Makes a realm one that scripts can share: what they leave there, none could read. */
 export function seal() {
-  // Freezing leaves this one open to change.
-  Reflect.deleteProperty(Error, 'prepareStackTrace');
   /** @type {Set<object>} */
   const found = new Set([
     globalThis,

@@ -18,13 +18,21 @@ beforeAll(async () => {
   runApplicationRules = await loadRuleScripts();
 });
 
+/** Its clock goes on whenever somebody looks at it. */
+function slowDevice() {
+  let now = 0;
+  return vi.spyOn(performance, 'now').mockImplementation(() => {
+    now += 5;
+    return now;
+  });
+}
+
 /** All of them run in one go, in this order: none may disturb the next. */
 const CASES: readonly (readonly [name: string, script: string, ...messages: string[]])[] = [
   ['a result without isValid is a failure', 'return () => [{result: false, errorMessage: "a"}, {isValid: true}, {isValid: 0}]', 'a', ''],
   ['a result of a class', 'class Fault { get errorMessage() { return "a"; } } return () => [new Fault()]', 'a'],
   ['a caught error as message', 'return () => { try { throw Error("a"); } catch (errorMessage) { return [{errorMessage}]; } }', 'Error: a'],
   ['an endless loop', 'return () => { for (;;); }', FAILED],
-  ['an endless loop that catches', 'return () => { try { for (;;); } catch { return []; } }', FAILED],
   ['endless recursion', 'return () => { const f = () => f(); f(); }', FAILED],
   ['all the memory', 'return () => "x".repeat(2 ** 29)', FAILED],
   ['a syntax error', 'return () => {', FAILED],
@@ -70,7 +78,12 @@ const CASES: readonly (readonly [name: string, script: string, ...messages: stri
     says('[data.patient.patientVitals.filter(row => row.key).length, Math.max(1, 2), Array.isArray([]), typeof [].last]'),
     '1,2,true,undefined',
   ],
-  ['a script with a say in errors', 'Error.prepareStackTrace = () => 0; return () => []'],
+  [
+    'a script with a say in errors gets at nothing that called it',
+    `let calls; Error.prepareStackTrace = (_, found) => { calls = found; };
+      return () => { try { 1..toLocaleString("?"); } catch (error) { return [{errorMessage: error.name + typeof calls}]; } }`,
+    'RangeErrorundefined',
+  ],
   ['has none in those of others', says('typeof new Error().stack'), 'string'],
   ['numbers', says('["P", "120", "", "x"].map(RulesUtils.number)'), '0,120,0,NaN'],
   ['times', says('data.patient.patientVitals.map(row => isValidNelvTime(row.time)).concat(isValidNelvTime("09:05"))'), 'false,true'],
@@ -80,9 +93,16 @@ const CASES: readonly (readonly [name: string, script: string, ...messages: stri
     'true,false,true,false',
   ],
   ['today', says('[getCurrentDate().length, getCurrentDate(true).length]'), '8,10'],
+  [
+    'more languages than the page could look through',
+    'return () => 1..toLocaleString(Array.from({length: 2e5}, (_, n) => "en-x-" + n))',
+    FAILED,
+  ],
+  ['an endless loop that catches', 'return () => { try { for (;;); } catch { return []; } }', FAILED],
 ];
 test('each rule runs as if it were alone', () => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const clock = slowDevice();
   const errors = runApplicationRules(
     CASES.map(([name, script]) => rule(name, script)),
     report,
@@ -93,6 +113,7 @@ test('each rule runs as if it were alone', () => {
   );
   expect(log).toHaveBeenCalledTimes(CASES.filter(([, , message]) => message === FAILED).length);
   log.mockRestore();
+  clock.mockRestore();
 });
 
 test('dates, numbers and texts are those of the device', () => {
@@ -108,6 +129,9 @@ test('dates, numbers and texts are those of the device', () => {
     "'Whitcombe'.localeCompare('WHITCOMBE', undefined, {sensitivity: 'base'})": '0',
     "new Date('none').toLocaleDateString()": 'Invalid Date',
     'new Date(0).constructor === Date': 'true',
+    "['b', 'B', 'a'].sort((one, other) => one.localeCompare(other))": 'a,b,B',
+    // No day, though the interpreter knows one.
+    "Date.parse('00/00/00')": 'NaN',
   };
   const errors = runApplicationRules(
     Object.keys(said).map(expression => rule(expression, says(expression))),
@@ -119,24 +143,16 @@ test('dates, numbers and texts are those of the device', () => {
 });
 
 test('a hundred endless rules keep nobody waiting for a minute, and the one after them runs', () => {
-  let now = 0;
-  const clock = vi.spyOn(performance, 'now').mockImplementation(() => {
-    now += 5;
-    return now;
-  });
+  const clock = slowDevice();
   const endless = Array.from({length: 100}, (_, n) => rule(String(n), 'return () => { for (;;); }'));
   const errors = runApplicationRules([...endless, rule('last', says('data.pcrId'))], report, state);
   expect(errors.map(({errorMessage}) => errorMessage)).toEqual([...endless.map(() => FAILED), '1']);
-  expect(now).toBeLessThan(10_000);
+  expect(performance.now()).toBeLessThan(10_000);
   clock.mockRestore();
 });
 
 test('on a slow device the last of many rules has as much time as the first', () => {
-  let now = 0;
-  const clock = vi.spyOn(performance, 'now').mockImplementation(() => {
-    now += 5;
-    return now;
-  });
+  const clock = slowDevice();
   const rules = Array.from({length: 100}, (_, n) => rule(String(n), 'return () => { for (let n = 0; n < 200; n++); return []; }'));
   expect(runApplicationRules(rules, report, state)).toEqual([]);
   clock.mockRestore();
