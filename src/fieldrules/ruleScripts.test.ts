@@ -1,3 +1,5 @@
+import {setFlagsFromString} from 'node:v8';
+import {runInNewContext} from 'node:vm';
 import {beforeAll, expect, test, vi} from 'vitest';
 import {rule} from '../../test/rules';
 import type {State} from '../state';
@@ -173,6 +175,19 @@ test('photos take none of the time that a rule has', () => {
   const withPhotos = {...report, _fileAttachments: Array(5).fill({image: 'x'.repeat(2_600_000)})};
   const script = says('JSON.stringify(data).length < 1e6 && data._fileAttachments.every(({image}) => image)');
   expect(runApplicationRules([rule('', script)], withPhotos, state)).toMatchObject([{errorMessage: 'true'}]);
+});
+
+test('a report that was checked leaves the memory', async () => {
+  const read = [0, 1, 2].map(n => {
+    const checked = {...report, pcrId: String(n)};
+    runApplicationRules([rule('', says('data.pcrId'))], checked, state);
+    return new WeakRef(checked);
+  });
+  setFlagsFromString('--expose-gc');
+  await new Promise(setImmediate);
+  runInNewContext('gc')();
+  // The last one may stay until the next.
+  expect(read.slice(0, -1).map(kept => kept.deref())).toEqual([undefined, undefined]);
 });
 
 test('of far too many errors the first ones stand for all, and the log has their number', () => {

@@ -147,8 +147,12 @@ function scriptRunner(interpreter: QuickJSWASMModule) {
   // Sealing it takes longer than a run of the rules: it is kept for all of them.
   const sealed = realmIn(newRuntime(), new Scope());
   sealed.context.unwrapResult(sealed.context.callFunction(sealed.seal, sealed.context.undefined)).dispose();
+  // The realm holds on to what it asked long after a run: of each report with its photos, it would fill the device's memory.
+  let answer: Ask;
+  const ask: Ask = (question, argument) => answer(question, argument);
   return (scripts: readonly string[], inputs: Inputs): readonly Outcome[] =>
     Scope.withScope(scope => {
+      answer = answering(inputs);
       let stopped = 0;
       const limited = (run: () => Outcome | undefined) => {
         const most = stopped < STOPPED_MS ? RULE_MS : LATE_MS;
@@ -158,7 +162,6 @@ function scriptRunner(interpreter: QuickJSWASMModule) {
         end = Number.POSITIVE_INFINITY;
         return outcome;
       };
-      const ask = answering(inputs);
       const runShared = runnerIn(sealed, scope, ask, true);
       let runtime: QuickJSRuntime | undefined;
       const runAlone = (script: string) =>
