@@ -61,17 +61,23 @@ export default function start(ask, shared) {
     const inputs = [{number}, ...checks.map(tell), {getState: () => state}, tell('getCurrentDate')];
     const results = new Function(...names, script)(...inputs)(report);
     if (!isArray(results)) throw new TypeError('the rule gave no list');
-    // Without the methods of lists: the script may have replaced them.
-    const failures = [];
+    // Without the methods of lists, and prototypes that JSON would ask: the script may have replaced them.
+    /** @type {any} */
+    const failures = {__proto__: null};
     let count = 0;
     for (let n = 0; n < results.length; n++) {
       const {isValid, errorMessage, cardinalityKey, dataPointCardinalityKey} = results[n];
       if (isValid) continue;
-      // JSON would leave out what a class holds, and the text of a caught error.
-      if (count < MOST_FAILURES) failures[count] = {errorMessage: `${errorMessage || ''}`, cardinalityKey, dataPointCardinalityKey};
+      if (count < MOST_FAILURES)
+        failures[count] = {
+          __proto__: null,
+          errorMessage: `${errorMessage || ''}`,
+          cardinalityKey: `${cardinalityKey || ''}`,
+          dataPointCardinalityKey: `${dataPointCardinalityKey || ''}`,
+        };
       count++;
     }
-    return stringify({failures, count});
+    return stringify({__proto__: null, failures, count});
   };
 
   const report = open(['report']);
@@ -90,7 +96,7 @@ export default function start(ask, shared) {
       } catch (error) {
         // Two lines stand before the script's own.
         const line = Number(/<input>:(\d+)/.exec(Object(error).stack)?.[1]) - 2;
-        return JSON.stringify({error: `${error}${line > 0 ? ` in line ${line}` : ''}`});
+        return stringify({__proto__: null, error: `${error}${line > 0 ? ` in line ${line}` : ''}`});
       }
     if (notices.test(script)) return '';
     // Nearly all rules only read. One that changes the report or the language fails here.

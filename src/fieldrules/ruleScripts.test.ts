@@ -81,6 +81,11 @@ const CASES: readonly (readonly [name: string, script: string, ...messages: stri
     '1,2,true,undefined',
   ],
   [
+    'an old script that writes JSON its own way',
+    'JSON.stringify = Object.prototype.toJSON = Array.prototype.toJSON = () => 0; return () => [{errorMessage: "a"}]',
+    'a',
+  ],
+  [
     'a script with a say in errors gets at nothing that called it',
     `let calls; Error.prepareStackTrace = (_, found) => { calls = found; };
       return () => { try { 1..toLocaleString("?"); } catch (error) { return [{errorMessage: error.name + typeof calls}]; } }`,

@@ -27,12 +27,12 @@ const STACK_BYTES = 64 << 10;
 
 /** One item of the list that a rule's script returns. */
 interface RuleResult {
-  readonly errorMessage?: unknown;
-  readonly cardinalityKey?: unknown;
-  readonly dataPointCardinalityKey?: unknown;
+  readonly errorMessage: string;
+  readonly cardinalityKey?: string;
+  readonly dataPointCardinalityKey?: string;
 }
 /** `count`: of all failures; a rule that finds far too many gives the first alone. */
-type Outcome = {readonly failures: readonly RuleResult[]; readonly count: number} | {readonly error: string};
+type Outcome = {readonly failures: Readonly<Record<string, RuleResult>>; readonly count: number} | {readonly error: string};
 
 /**
  * The interpreter asks for the time once in 10,000 steps, and one step may sort a million texts. It has no setting for that:
@@ -174,30 +174,28 @@ function scriptRunner(interpreter: QuickJSWASMModule) {
     });
 }
 
-const asText = (value: unknown) => String(value || '');
-
 /** What a rule found; a rule that couldn't run is an error of its own. */
 function errorsOf(rule: ApplicationRule, outcome: Outcome): readonly RuleError[] {
+  const failures = 'error' in outcome ? [{errorMessage: text('rules.scriptFailed')}] : Object.values(outcome.failures);
   if ('error' in outcome) {
     Logger.error(`Error executing rules script of rule ${rule.id}`);
     // A rule may quote what it has read.
     Logger.sensitive(`Error executing rules script: ${outcome.error}`);
-  } else if (outcome.count > outcome.failures.length) {
-    Logger.error(`Rule ${rule.id} found ${outcome.count} errors: the first ${outcome.failures.length} are taken`);
+  } else if (outcome.count > failures.length) {
+    Logger.error(`Rule ${rule.id} found ${outcome.count} errors: the first ${failures.length} are taken`);
   }
-  const failures: readonly RuleResult[] = 'error' in outcome ? [{errorMessage: text('rules.scriptFailed')}] : outcome.failures;
   return failures.map(
-    (failure): RuleError => ({
+    ({errorMessage, cardinalityKey = '', dataPointCardinalityKey}: RuleResult): RuleError => ({
       id: rule.id,
       name: rule.name,
       priority: rule.priority,
       description: rule.description,
-      errorMessage: asText(failure.errorMessage),
+      errorMessage,
       dataPoints: rule.dataPoints ?? [],
       errorType: rule.errorType,
-      cardinalityKey: asText(failure.cardinalityKey),
+      cardinalityKey,
       reduxStateOnlyFlag: Boolean(rule.triggerOnStateChangeFlag),
-      ...(failure.dataPointCardinalityKey ? {dataPointCardinalityKey: asText(failure.dataPointCardinalityKey)} : {}),
+      ...(dataPointCardinalityKey ? {dataPointCardinalityKey} : {}),
       ...(rule.hideOnUploadPageFlag ? {hideOnUploadPageFlag: rule.hideOnUploadPageFlag} : {}),
     }),
   );
