@@ -12,7 +12,7 @@ const TOO_FAST = rule(
   'too fast',
   'return data => (data.patient?.patientVitals ?? []).filter(row => row.heartRate > 300).map(row => ({errorMessage: "Too fast", cardinalityKey: row.key}))',
 );
-const BROKEN = rule('broken', 'return () => { for (;;); }', {priority: 0});
+const BROKEN = rule('broken', 'return (', {priority: 0});
 /** Judges what is typed, before it is saved. */
 const SCRIPT = 'return () => store.getState().vitals.spo2 > 100 ? [{errorMessage: "Over 100"}] : []';
 const AT_ONCE = rule('at once', SCRIPT, {triggerOnStateChangeFlag: true}, 'vitals/SET_SPO2');
