@@ -343,6 +343,16 @@ describe('with a chart open', () => {
     expect(JSON.stringify(getState())).not.toContain('Whitcombe');
   });
 
+  test('Logout after it was closed waits for nothing: who saw no answer was signed out in the next chart', async () => {
+    const {dispatch, getState} = await charting();
+    const app = {put: dispatch, state: getState};
+    closeChart(app);
+    await saved();
+    void performWithMutexHOG('slow', () => new Promise(done => setTimeout(done, 50)));
+    void signOut(app);
+    expect(getState().user.userName).toBe('');
+  });
+
   test('Logout that goes before a slow save ends leaves nothing of the chart to the next crew', async () => {
     const {dispatch, getState} = await charting();
     dispatch(patientDemographics.do.SET_LAST_NAME('Whitcombe'));
@@ -374,10 +384,10 @@ describe('with a chart open', () => {
     await new Promise(done => setTimeout(done, 30));
     const second = signOut(app);
     await first;
-    dispatch(user.do.SET_USER_ID('1002'));
+    dispatch(user.do.SET_USER_NAME('medic2'));
     await second;
     usually();
-    expect(getState().user.userId).toBe('1002');
+    expect(getState().user.userName).toBe('medic2');
   });
 
   test('Logout goes on when the crew leaves without what cannot be stored', async () => {

@@ -181,27 +181,15 @@ function doLogout({put}: App, userName: string) {
   put(batch(nobody()));
   setOfflineAuthState(userName, false);
 }
-async function leaveAfterSaves(app: App): Promise<void> {
-  // Once: a save that ends late signs nobody out who has come back meanwhile.
-  let signedIn = true;
+/** Waits for the saves of an open chart. With changes that can't be stored the user stays signed in and decides about them first. */
+export async function signOut(app: App): Promise<void> {
+  const {userName} = app.state().user;
+  // A save that ends late, or Logout pressed twice, signs out nobody who comes next.
   const leave = () => {
-    if (signedIn) doLogout(app, app.state().user.userName);
-    signedIn = false;
+    if (app.state().user.userName === userName) doLogout(app, userName);
   };
-  beginClosing(app, leave);
-  await turnsEnded(SAVES_LIMIT);
+  if (beginClosing(app, leave)) await turnsEnded(SAVES_LIMIT);
   if (!staysOpen(app.state())) leave();
-}
-let leaving: Promise<void> | undefined;
-/**
- * Waits for the saves before it. With changes that can't be stored the user stays signed in and decides about them first.
- * Pressed again meanwhile it is the same sign-out: a second one would meet who comes next.
- */
-export function signOut(app: App): Promise<void> {
-  leaving ??= leaveAfterSaves(app).finally(() => {
-    leaving = undefined;
-  });
-  return leaving;
 }
 
 /** Keeps the list for later starts without a connection; a single service needs no choice. */
