@@ -1,5 +1,6 @@
 import {useEffect} from 'react';
 import {Redirect} from 'wouter';
+import {Spinner} from './controls/Spinner';
 import {type PageRow, pageAt, pages} from './pages';
 import {lazyPage} from './platform/frame/lazyPage';
 import {PageBoundary} from './platform/frame/PageBoundary';
@@ -8,6 +9,7 @@ import {useGo, useOnline, usePath} from './platform/navigation';
 import {AppRoutes, isLoginPath, TabRoutes} from './platform/routes';
 import {settings} from './platform/settings';
 import {useApp, useValue} from './platform/useApp';
+import {isClosing} from './report/engine/home';
 import {text} from './resources/text';
 
 const LandingPage = lazyPage(() => import('./platform/frame/LandingPage'));
@@ -55,6 +57,7 @@ function BesideLogin() {
 export function AppRouter() {
   const path = usePath();
   const row = pageAt(topLevel, path);
+  const closing = useValue(isClosing);
   useOnline();
   const storesOnly = useValue(state => settings.SHOW_LANDING_PAGE_FOR_PWA === 'true' && !secureRoutesOpen(state));
   if (storesOnly) return <LandingPage />;
@@ -63,6 +66,8 @@ export function AppRouter() {
   return (
     <div id="main-vyn-content">
       <PageBoundary path={path}>{row.secure || row.ofReport ? <SecurePage {...row} /> : <row.page />}</PageBoundary>
+      {/* Whatever page the crew leaves the chart from, or goes to meanwhile: what is entered there now belongs to none. */}
+      {closing && <Spinner label={text('home.closingChart')} />}
     </div>
   );
 }

@@ -14,9 +14,7 @@ import {AppRoutes, TabRoutes} from './platform/routes';
 import type {App} from './platform/store';
 import {useApp, useValue} from './platform/useApp';
 import {ExpiredTimers} from './procedures/quickActions/QuickActionTimers';
-import {isClosing} from './report/engine/home';
 import {closeChart} from './report/engine/pcrDocument';
-import {text} from './resources/text';
 import {seekField} from './signing/seekField';
 
 const reportPages = pages.filter(({path}) => path.startsWith(`${AppRoutes.TABS_ROUTE}/`));
@@ -51,7 +49,6 @@ export default function ChartTabsPage() {
   const chosen = useValue(({home}) => home.pcr !== null || home.upgradeStatus === 'FAILED');
   const uploaded = useValue(state => state.submitChart.success);
   const closed = useValue(state => state.home.upgradeStatus !== 'COMPLETE') || uploaded;
-  const closing = useValue(isClosing);
   const row = pageAt(reportPages, path);
   const busy = useValue(state => row?.busy?.(state) ?? false);
   const instead = useValue(state => row?.instead?.(state));
@@ -94,7 +91,6 @@ export default function ChartTabsPage() {
           );
         })}
       </nav>
-      {closing && <Spinner label={text('home.closingChart')} />}
     </div>
   );
 }

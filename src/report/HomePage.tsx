@@ -20,7 +20,7 @@ import {Toast} from '../platform/Toast';
 import {useApp, useValue} from '../platform/useApp';
 import {alertText, text} from '../resources/text';
 import {FILTERS} from './engine/chartList';
-import {home, isClosing, showsFilters} from './engine/home';
+import {home, showsFilters} from './engine/home';
 import {createChart, openChart} from './engine/pcrDocument';
 import {stepsOf, valueAt} from './engine/places';
 import './home.css';
@@ -150,7 +150,6 @@ export default function HomePage() {
   const {showToast} = usePassed<{readonly showToast: boolean}>();
   const serviceName = useValue(state => state.user.serviceName);
   const filterShown = useValue(showsFilters);
-  const closing = useValue(isClosing);
   useChartClosed();
   useEffect(() => {
     // Creating or opening a chart leads there.
@@ -183,7 +182,6 @@ export default function HomePage() {
           onClose={() => go(AppRoutes.HOME_ROUTE, {replace: true})}
         />
       )}
-      {closing && <Spinner label={text('home.closingChart')} />}
     </div>
   );
 }

@@ -117,6 +117,28 @@ test('nothing is called saved before it is stored, not even by the message of th
   expect(told).toBe(false);
 });
 
+test('who signs out of the signatures sees that the chart is still being stored: nothing signed now would belong to it', async ({open}) => {
+  const {page} = await open('phone');
+  await toCharts(page);
+  await press(page, 'Create Chart');
+  await page.getByTestId('Attach').tap();
+  await page.getByText('Signature').first().tap();
+  await see(page.getByRole('heading', {name: 'Signatures'}));
+  await page.evaluate(async () => {
+    const opening = indexedDB.open('nelv_vyn_17');
+    await new Promise(done => Object.assign(opening, {onsuccess: done}));
+    // Slow storage: nobody else reads or writes charts for these seconds.
+    const charts = opening.result.transaction('pcrDocs', 'readwrite').objectStore('pcrDocs');
+    const end = Date.now() + 3000;
+    const hold = () => Date.now() < end && Object.assign(charts.count(), {onsuccess: hold});
+    hold();
+  });
+  await press(page, 'Menu');
+  await press(page, 'Logout');
+  await see(page.getByText('Closing chart...'));
+  await see(page.getByLabel('Username'));
+});
+
 test('with a full device the crew is told, and what was typed is stored as soon as there is room', async ({open}) => {
   const {page, errors} = await open('phone');
   const fill = await fillStorage(page);
