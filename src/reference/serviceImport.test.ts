@@ -77,7 +77,7 @@ test('an unreadable document, or a full device, keeps no crew from its charts an
     const {alert, clientData, crew} = state();
     return [clientData.clientDataImportError, crew.baseOptions[0]?.name, crew.vehicleOptions[0]?.name, alert.message];
   };
-  const broken = answer([null, document('bases', '{"enti'), table('units', 'Medic 11')]);
+  const broken = answer([null, document('bases', '{"enti'), {...table('units', 'Lost'), id: null}, table('units', 'Medic 11')]);
   expect(await served(broken)).toEqual(['', 'North', 'Medic 11', expect.stringContaining('SyntaxError')]);
   const put = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
     throw new DOMException('', 'QuotaExceededError');
@@ -119,6 +119,18 @@ test('while the server keeps silent the crew goes on with the lists that are her
   expect([state().crew.vehicleOptions[0]?.name, state().globalData.isGlobalDataLoading]).toEqual(['Medic 11', false]);
   const next = await enter({[CLIENT_DATA]: answer([])});
   await until(next.state, ({crew}) => crew.vehicleOptions[0]?.name === 'Medic 12');
+});
+
+test('storage that fails once, while the server keeps silent, keeps no crew waiting', async () => {
+  await service.createDocument(UNITS);
+  const usually = hurry();
+  const count = vi.spyOn(IDBObjectStore.prototype, 'count').mockImplementationOnce(() => {
+    throw new DOMException('', 'UnknownError');
+  });
+  const {state} = await enter({[CLIENT_DATA]: () => new Promise(() => {})});
+  usually();
+  count.mockRestore();
+  await until(state, ({configurations}) => !configurations.isServiceConfigLoading);
 });
 
 test('places that are long in coming keep no crew from its shift, and an address entered meanwhile gets its code', async () => {

@@ -71,7 +71,7 @@ async function storeDocuments(run: Run, service: ClientDataService, replies: rea
   let unreadable: unknown;
   const documents = replies.flatMap(reply => {
     try {
-      return reply.docData ? [documentOf(reply)] : [];
+      return reply.id && reply.docData ? [documentOf(reply)] : [];
     } catch (error) {
       unreadable ??= error;
       return [];
@@ -90,8 +90,10 @@ async function importClientData(run: Run) {
     isKnown = stored.length > 0;
     if (!holds(run)) return;
     const call = api.getClientData(run, {clientData: stored.map(({id, createDateTime}) => ({id, createDateTime}))});
-    run.isLate = isKnown && (await isSilent(call));
-    if (run.isLate) await takeStored(run);
+    if (isKnown && (await isSilent(call))) {
+      await takeStored(run);
+      run.isLate = true;
+    }
     const reply = await call;
     await storeDocuments(run, service, recordsOf(reply.data));
     // The next sign-in takes them: no list changes under the hands of a crew at work.
