@@ -87,7 +87,7 @@ export const crew = slice(
     crewList: [newCrewMember()] as readonly CrewMember[],
     pcrCrew: noReportCrew,
     isLoading: true,
-    /** The last shift's set-up has been offered: lists that arrive again undo nothing of what was chosen since. */
+    /** The last shift's set-up has been offered: who comes back to the page finds what was chosen since. */
     isOffered: false,
   },
   e => ({
@@ -179,13 +179,13 @@ async function documentsOf<Row extends object>({at, state}: Job, ...ids: string[
   return state().user.serviceId === at.user.serviceId ? documents.map(document => recordsOf(document?.entity)) : undefined;
 }
 
-/** Lists that arrive again change no report: the open one may hold the crew of an earlier shift. */
+/** Lists that arrive change no report: the browser's way back opens one before, perhaps with the crew of an earlier shift. */
 function setRows({action, put}: Job, rows: readonly CrewMember[]) {
   const changesReport = action.type === pcr.do.CREATE_PCR.type || ('crewMember' in action && action.crewMember !== null);
   put(batch([crew.do.SET_CREW_LIST(rows)], !changesReport));
 }
 
-/** Puts the chosen member into its row; without a choice a single empty row is the signed-in user's. Lists can arrive again at any time. */
+/** Puts the chosen member into its row; without a choice a single empty row is the signed-in user's. */
 function setCrewMemberUser(job: Job) {
   const {
     crew: {crewList, crewMember, userId, crewListData},
