@@ -3,6 +3,7 @@ import CircleCheck from 'lucide-react/icons/circle-check';
 import FilePlusCorner from 'lucide-react/icons/file-plus-corner';
 import FilterX from 'lucide-react/icons/funnel-x';
 import {memo, useEffect, useState, useSyncExternalStore} from 'react';
+import {Redirect} from 'wouter';
 import {ListEnd} from '../controls/ListEnd';
 import {Spinner} from '../controls/Spinner';
 import {SwipeRow} from '../controls/SwipeRow';
@@ -19,6 +20,7 @@ import type {App} from '../platform/store';
 import {Toast} from '../platform/Toast';
 import {useApp, useValue} from '../platform/useApp';
 import {alertText, text} from '../resources/text';
+import {shiftCanBeSetUp} from './crew';
 import {FILTERS} from './engine/chartList';
 import {home, showsFilters} from './engine/home';
 import {createChart, openChart} from './engine/pcrDocument';
@@ -150,6 +152,8 @@ export default function HomePage() {
   const {showToast} = usePassed<{readonly showToast: boolean}>();
   const serviceName = useValue(state => state.user.serviceName);
   const filterShown = useValue(showsFilters);
+  // The browser's way back leads here while the service's lists are on their way: a chart begun now would have no crew.
+  const isEarly = useValue(state => !state.clientData.clientDataImportError && !shiftCanBeSetUp(state));
   useChartClosed();
   useEffect(() => {
     // Creating or opening a chart leads there.
@@ -160,6 +164,7 @@ export default function HomePage() {
     createChart(app);
     go(TabRoutes.CHART_ROUTE);
   };
+  if (isEarly) return <Redirect to={AppRoutes.CREW_ROUTE} replace />;
   return (
     <div className="page">
       <header>
