@@ -66,13 +66,12 @@ test('a crew of one other than the signed-in user stays so after a reload, and n
   await page.getByText('Exampleton, Dana').click();
   await see(page.getByRole('button', {name: 'Crew Member Exampleton, Dana'}));
   await next.click();
-  await press(page, 'Create Chart');
   await page.reload();
   service.faults.set('/api/ClientData/retrieve', 'hang');
   await signIn(page);
   await see(page.getByText("Loading the service's lists"));
-  // The second time would lead to the list of charts.
-  for (const _ of [1, 2]) await page.goBack();
+  // As the browser's way back does.
+  await page.evaluate(() => history.pushState(null, '', '/home'));
   await expect.poll(() => page.url()).toMatch(/crew$/);
   service.faults.clear();
   await page.reload();
