@@ -74,6 +74,8 @@ test.concurrent.for(sizes)(
     await press(other, 'Create Chart');
     const blank = await look(other);
 
+    // Chromium draws a tab in the background once a second.
+    await page.bringToFront();
     await toCharts(page);
     await press(page, 'Create Chart');
     for (const document of SECTIONS) await document(page, size);
