@@ -2,7 +2,6 @@ import {expect, test, vi} from 'vitest';
 import {charting, saved, stored} from '../../test/crew';
 import {fillingIn} from '../../test/form';
 import {connect, disconnect, held, refusal, until} from '../../test/server';
-import {rules} from '../fieldrules/rules';
 import {employerAddress} from '../patient/employer';
 import {patientAddress} from '../patient/patientDemographics';
 import {alert, apiErrorHandler} from '../platform/failures';
@@ -177,17 +176,14 @@ test('codes stay while the device knows no places', async () => {
   expect(shown().city).toEqual({name: 'Adrian', nemsisCode: '1625803'});
 });
 
-test('places that come in during an upload change nothing of its chart, which would have to go twice', async () => {
+test('a ZIP code brings its city and places its code also while an upload hangs: the next one sends them', async () => {
+  connect([], {'/api/CityStateLookup': () => ({status: 200, data: {cityStateLookup: {city: 'Adrian', state: 'MI'}}})});
   const {app, type, shown} = await crewAt(pickup, []);
-  type('state', michigan);
-  type('city', typedCity('Adrian'));
   app.put(submitChart.do.SET_SUBMIT_CHART_STATE({inProgress: true}));
+  type('zip', '49221');
+  await until(app.state, () => shown().city?.name === 'Adrian');
   await LocationsService.addAllLocationsData(PLACES);
   app.put(globalData.do.IS_GLOBAL_DATA_LOADING(false));
-  await new Promise(done => setTimeout(done, 50));
-  expect(shown().city).toEqual(typedCity('Adrian'));
-  app.put(submitChart.do.SET_SUBMIT_CHART_STATE({inProgress: false}));
-  app.put(rules.do.RUN_ALL_RULES());
   await until(app.state, () => shown().city?.nemsisCode === '1625803');
 });
 

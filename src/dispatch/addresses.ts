@@ -1,4 +1,3 @@
-import {rules} from '../fieldrules/rules';
 import {employerAddress} from '../patient/employer';
 import {patientAddress} from '../patient/patientDemographics';
 import {api, HttpStatus} from '../platform/api';
@@ -38,8 +37,7 @@ async function lookupCityStateByZip({at, state, put}: Job) {
   const asked = asItIs(state(), address);
   const lookup = {asked, call: new AbortController(), isTold: former?.asked === asked && former.isTold};
   lookups.set(own, lookup);
-  // A chart that changes during its upload has to go twice.
-  const isAwaited = () => lookups.get(own) === lookup && asItIs(state(), address) === asked && !state().submitChart.inProgress;
+  const isAwaited = () => lookups.get(own) === lookup && asItIs(state(), address) === asked;
   // Who has signed in without a connection holds no token, also once there is one.
   if (!device.online() || !at.login.authenticationJwt) return;
   try {
@@ -109,13 +107,13 @@ const checkingCity = (address: Address): Watcher => {
   const {record, setters, fill, cityCheck} = address;
   return {
     name: cityCheck.name,
-    // What could not be looked up while the places were coming in is caught up with, at the latest before an upload.
-    on: [cityCheck.request, fill, setters.county, setters.state, globalData.do.IS_GLOBAL_DATA_LOADING, rules.do.RUN_ALL_RULES],
+    // What could not be looked up while the places were coming in is caught up with.
+    on: [cityCheck.request, fill, setters.county, setters.state, globalData.do.IS_GLOBAL_DATA_LOADING],
     run: async ({state, put}) => {
       if (state().globalData.isGlobalDataLoading) return;
       const shown = () => asItIs(state(), address, ['city', 'state', 'county']);
       const asked = shown();
-      const isAwaited = () => shown() === asked && !state().submitChart.inProgress;
+      const isAwaited = () => shown() === asked;
       const found = await getCityNemsisCode(record(state()));
       if (!found || !isAwaited()) return;
       const {city} = record(state());
