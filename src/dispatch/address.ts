@@ -40,11 +40,11 @@ export function asItIs(
   });
   return JSON.stringify([openReportId(state), fill.type, ...names]);
 }
-/** The last look-up of a ZIP code, until it is answered. */
+/** What each address was asked about last, until any of its calls is answered. */
 interface Lookup {
   /** The address as it was: what the crew has changed since is newer than an answer. */
   readonly asked: string;
-  readonly call: AbortController;
+  /** The crew knows that nobody answers. */
   isTold: boolean;
 }
 export const lookups = new Map<string, Lookup>();

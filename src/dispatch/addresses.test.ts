@@ -240,13 +240,17 @@ test.each([
   expect(calls).toHaveLength(1);
 });
 
-test('a look-up that is made again ends the silent one before it, which would keep its connection from an upload', async () => {
-  const signals: (AbortSignal | null | undefined)[] = [];
-  connect([]);
-  vi.stubGlobal('fetch', (_: string, {signal}: RequestInit) => new Promise(() => signals.push(signal)));
-  const {type} = await crewAt(pickup);
-  for (let n = 0; n < 3; n++) type('zip', '49221');
-  expect(signals.map(signal => signal?.aborted)).toEqual([true, true, false]);
+test('on a slow line the first answer counts, however often the page is opened meanwhile', async () => {
+  const {answer, release} = held(() => ({status: 200, data: {cityStateLookup: {city: 'Adrian', state: 'MI'}}}));
+  let asked = 0;
+  connect([], {'/api/CityStateLookup': (...call) => (asked++ ? new Promise(() => {}) : answer(...call))});
+  const {app, type, shown, getState} = await crewAt(pickup);
+  app.put(pickup.setters.typeValue({id: LocationType.OTHER, name: 'Other'} as never));
+  type('zip', '49221');
+  fillingIn({dispatch: app.put, getState}, pickupGroups as never).enter();
+  release();
+  await until(getState, () => shown().city?.name === 'Adrian');
+  expect(asked).toBe(2);
 });
 
 test.each([

@@ -31,18 +31,17 @@ async function lookupCityStateByZip({at, state, put}: Job) {
   const page = pageShown();
   const before = record(at);
   const own = asItIs(state(), address, []);
-  const former = lookups.get(own);
-  // A silent one would keep its connection from an upload.
-  former?.call.abort();
   const asked = asItIs(state(), address);
-  const lookup = {asked, call: new AbortController(), isTold: former?.asked === asked && former.isTold};
+  const former = lookups.get(own);
+  // Asked the same again, whichever call is answered first counts: on a slow line each opening of the page would begin anew.
+  const lookup = former?.asked === asked ? former : {asked, isTold: false};
   lookups.set(own, lookup);
   const isAwaited = () => lookups.get(own) === lookup && asItIs(state(), address) === asked;
   // Who has signed in without a connection holds no token, also once there is one.
   if (!device.online() || !at.login.authenticationJwt) return;
   try {
     if (!zipCode) throw new Error('ZIP Code does not exist');
-    const reply = await api.doCityStateLookup({state, put, signal: lookup.call.signal}, {zipCode});
+    const reply = await api.doCityStateLookup({state, put}, {zipCode});
     Logger.info(`ZipResponse status: ${reply.status}`);
     if (!isAwaited()) return;
     const message = text('addresses.unknownZip');
