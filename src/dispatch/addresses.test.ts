@@ -155,18 +155,21 @@ test.each([
   expect(shown()).toMatchObject({city: {name: city}, state: michigan, county});
 });
 
-test("a ZIP code brings its city also when the device can't read its places", async () => {
-  connect([], {'/api/CityStateLookup': () => ({status: 200, data: {cityStateLookup: {city: 'Adrian', state: 'MI'}}})});
-  const {app, type, shown} = await crewAt(pickup);
-  type('state', michigan);
-  type('county', genesee);
-  type('city', typedCity('Burton'));
-  await until(app.state, () => shown().city?.nemsisCode);
-  vi.spyOn(LocationsService, 'getLocation').mockRejectedValueOnce(new Error('Connection lost'));
-  type('zip', '49221');
-  await until(app.state, ({zip}) => zip.success || zip.failure);
-  expect(shown().city?.name).toBe('Adrian');
-});
+test.each(['getLocation', 'getLocationByCityState'] as const)(
+  "a ZIP code brings its city, and the county stays, when the device can't read its places (%s)",
+  async reading => {
+    connect([], {'/api/CityStateLookup': () => ({status: 200, data: {cityStateLookup: {city: 'Adrian', state: 'MI'}}})});
+    const {app, type, shown} = await crewAt(pickup);
+    type('state', michigan);
+    type('county', genesee);
+    type('city', typedCity('Burton'));
+    await until(app.state, () => shown().city?.nemsisCode);
+    vi.spyOn(LocationsService, reading).mockRejectedValueOnce(new Error('Connection lost'));
+    type('zip', '49221');
+    await until(app.state, ({zip}) => zip.success || zip.failure);
+    expect(shown()).toMatchObject({city: {name: 'Adrian'}, county: genesee});
+  },
+);
 
 test('codes stay while the device knows no places', async () => {
   const {type, shown} = await crewAt(pickup, []);

@@ -98,9 +98,9 @@ const getCityNemsisCode = (place: Place) =>
     Logger.error(`Error getCityNemsisCode', ${error}`);
     return undefined;
   });
-/** Whether a city lies in other counties alone. */
+/** Whether a city is known to lie in other counties alone. */
 const isElsewhere = async (place: Place) =>
-  Boolean((await getCityNemsisCode(place))?.cityError) && !(await getCityNemsisCode({...place, county: null}))?.cityError;
+  Boolean((await getCityNemsisCode(place))?.cityError) && (await getCityNemsisCode({...place, county: null}))?.cityError === '';
 
 const checkingCity = (address: Address): Watcher => {
   const {record, setters, fill, cityCheck} = address;
