@@ -416,7 +416,7 @@ test('a picture that is long in coming, and then fails, closes no import', async
   put(set.UPDATE_REPORTS_LIST({reportsList: [{...strip, image: null}]}));
   put(set.GET_REPORT_IMAGE({reportId: strip.id}));
   usually();
-  await new Promise(done => setTimeout(done, 300));
+  await new Promise(done => setTimeout(done, 80));
   release();
   await until(state, ({ekgImport}) => ekgImport.reportsList[0]?.image?.isUnavailable);
   expect(state().ekgImport.hasFailed).toBe(false);

@@ -56,19 +56,23 @@ test.each<[string, number, (app: App) => Promise<ApiResponse>]>([
   vi.stubGlobal('fetch', (_: string, {signal}: RequestInit) => (signal?.aborted ? Promise.reject(signal.reason) : new Promise(() => {})));
   const {dispatch: put, getState: state} = startStore();
   const reply = await call({put, state});
-  expect([reply, timeout.mock.calls[0]]).toMatchObject([{status: 404, messages: [{message: UNREACHABLE}]}, [expect.any(Function), limit]]);
+  expect([reply, timeout.mock.calls]).toMatchObject([{status: 404, messages: [{message: UNREACHABLE}]}, [[expect.any(Function), limit]]]);
   timeout.mockRestore();
 });
 
-test.each([20_000, 60_000])('an answer that has come while the page slept counts, though %i ms are over', async limit => {
+test.each([20_000, 60_000])('an answer that came while the page slept counts, though %i ms are over', async limit => {
   const usually = hurry(limit);
+  const clock = vi.spyOn(performance, 'now');
   // Waking, the page hears first that the time is up.
   vi.stubGlobal('fetch', (_: string, {signal}: RequestInit) => {
-    const answer = new Promise(done => setTimeout(() => done(json({status: 200})), 60));
+    const answer = new Promise(done => setTimeout(() => done(json({status: 200})), 400));
     return Promise.race([answer, new Promise((_, failed) => signal?.addEventListener('abort', failed))]);
   });
   const call = api.doLogin({username: 'medic1', password: 'x'});
-  expect([await isSilent(call), await call]).toMatchObject([false, {status: 200}]);
+  const silent = isSilent(call);
+  clock.mockReturnValue(performance.now() + 3_600_000);
+  expect([await silent, await call]).toMatchObject([false, {status: 200}]);
+  clock.mockRestore();
   usually();
 });
 

@@ -66,8 +66,11 @@ interface Call {
   /** None: the call is made without one. */
   readonly token?: string;
 }
-/** A page that has slept finds each limit over when it wakes: it reads what has come meanwhile first. */
-const atLimit = (limit: number, end: () => void) => void setTimeout(() => setTimeout(end, 200), limit);
+/** A page that has slept finds the time over when it wakes. What has come meanwhile it reads first, and a slow tablet needs seconds for that. */
+function atLimit(limit: number, end: () => void) {
+  const due = performance.now() + limit;
+  setTimeout(() => (performance.now() > due + 1000 ? setTimeout(end, 5000) : end()), limit);
+}
 
 /** Never fails: what goes wrong comes back as an envelope whose message can be shown. */
 async function send<Data>(path: string, {method, limit, signal, payload, token}: Call): Promise<ApiResponse<Data>> {
