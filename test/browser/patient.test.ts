@@ -296,3 +296,14 @@ test('a finger that bounces loses no allergy, and one that is typed is called ad
   expect(await page.getByText('Allergy successfully added').count()).toBe(0);
   errors.splice(0);
 });
+
+test('the airway that is shown as patent is documented once somebody has looked at it', async ({open}) => {
+  const {page} = await open('phone');
+  await toCharts(page);
+  await press(page, 'Create Chart');
+  await openSection(page, 'InitialAssessment');
+  await expect.poll(() => onDevice(page)).toContain('headConciousness');
+  expect(await onDevice(page)).not.toContain('Patent');
+  await page.getByTestId('Airway').tap();
+  await expect.poll(() => onDevice(page)).toContain('"airStatus":{"id":1,"name":"Patent"');
+});

@@ -4,7 +4,6 @@ import type {Options, PicklistOption} from '../../reference/picklistOption';
 import {home, openReportId} from '../../report/engine/home';
 import {readWithUnsaved} from '../../report/engine/saves';
 import type {State} from '../../state';
-import {initialAssessmentAirway} from './initialAssessmentAirway';
 import {initialAssessmentCardio} from './initialAssessmentCardio';
 import {motorSensoryAssessment} from './motorSensoryAssessment';
 import {neuro} from './neuro';
@@ -137,7 +136,6 @@ export const chartDefaultsWatcher: Watcher = watcher({
     const fill = normalFindings.map(part => part.fill(foundIn(now, part)));
     put(batch(fill, true));
     // The sections store it themselves: they know then what the report holds, and that a cleared finding is a change.
-    // So does the airway, which is shown as patent from the start.
-    put(batch([...normalFindings.map(({save}) => save()), initialAssessmentAirway.do.SAVE_INITIAL_ASSESSMENT_AIRWAY()]));
+    put(batch(normalFindings.map(({save}) => save())));
   },
 });

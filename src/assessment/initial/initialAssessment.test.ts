@@ -60,7 +60,6 @@ test('a new assessment opens with the normal findings, once; one that is cleared
     pulseDorsL: null,
     cvCapRefill: named('tb_prcv_caprefill', 21),
     cvTempDegrees: 'F',
-    airStatus: named('tb_prairway_status', 1),
     motorComments: '',
   });
   put(batch([neuro.do.SET_HEADCONCIOUSNESS(null), neuro.do.SAVE_NEURO()]));
