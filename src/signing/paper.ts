@@ -118,7 +118,12 @@ export function paperOn(canvas: HTMLCanvasElement, onDrawn: (drawing: string) =>
   canvas.onpointermove = draw;
   canvas.onpointerup = end;
   canvas.onpointercancel = cancel;
-  // The system may end what draws for a page that lies in the background: its paper comes back empty.
+  // The system may end what draws for a page that lies in the background: its paper comes back empty, a moment later. A line drawn until then
+  // would be told as a drawing without any ink.
+  canvas.oncontextlost = () => {
+    line = undefined;
+    isLoading = true;
+  };
   canvas.oncontextrestored = redraw;
   const observer = new ResizeObserver(settle);
   observer.observe(canvas);

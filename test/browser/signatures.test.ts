@@ -53,7 +53,7 @@ test('who lays a hand on the paper can sign beside it', async ({open}) => {
   expect(await inkAt(330, 40)).toBe(true);
 });
 
-test('ink that the system has taken from a page in the background comes back', async ({open}) => {
+test('ink that the system has taken from a page in the background comes back, whoever signs meanwhile', async ({open}) => {
   const {page} = await open('tablet');
   await toPaper(page);
   await pick(page, 'Signature Type', 'Patient');
@@ -61,10 +61,11 @@ test('ink that the system has taken from a page in the background comes back', a
   await draw(page);
   const look = () => canvas(page).evaluate(paper => (paper as HTMLCanvasElement).toDataURL());
   const drawn = await look();
-  await canvas(page).evaluate(paper => {
-    (paper as HTMLCanvasElement).getContext('2d')?.reset();
-    paper.dispatchEvent(new Event('contextrestored'));
-  });
+  const tell = (event: string) => canvas(page).evaluate((paper, event) => paper.dispatchEvent(new Event(event)), event);
+  await tell('contextlost');
+  await canvas(page).evaluate(paper => (paper as HTMLCanvasElement).getContext('2d')?.reset());
+  await draw(page, 60);
+  await tell('contextrestored');
   await expect.poll(look).toBe(drawn);
 });
 
