@@ -31,7 +31,8 @@ const isHand = ({width, isResting}: Line, finger: PointerEvent) => isResting && 
  * `show` draws another one; what the paper has drawn itself is never drawn anew under the pen.
  */
 export function paperOn(canvas: HTMLCanvasElement, onDrawn: (drawing: string) => void) {
-  const context = canvas.getContext('2d') as CanvasRenderingContext2D;
+  // In the memory of the page itself: the system may end what draws for a page in the background, and its ink would be gone.
+  const context = canvas.getContext('2d', {willReadFrequently: true}) as CanvasRenderingContext2D;
   let shown = '';
   let wanted = '';
   let isLoading = false;
@@ -118,13 +119,6 @@ export function paperOn(canvas: HTMLCanvasElement, onDrawn: (drawing: string) =>
   canvas.onpointermove = draw;
   canvas.onpointerup = end;
   canvas.onpointercancel = cancel;
-  // The system may end what draws for a page that lies in the background: its paper comes back empty, a moment later. A line drawn until then
-  // would be told as a drawing without any ink.
-  canvas.oncontextlost = () => {
-    line = undefined;
-    isLoading = true;
-  };
-  canvas.oncontextrestored = redraw;
   const observer = new ResizeObserver(settle);
   observer.observe(canvas);
 

@@ -7,7 +7,7 @@ import {findChromium} from '../../scripts/setup.mjs';
 import {DEVICES} from './browser';
 
 /** A device with a browser of its own, whose end no other test feels. What it has stored is there at the next start. */
-export function ownDevice(baseURL: string, {onTestFinished}: Pick<TestContext, 'onTestFinished'>) {
+export function ownDevice(baseURL: string, {onTestFinished}: Pick<TestContext, 'onTestFinished'>, args: string[] = []) {
   const profile = mkdtempSync(join(tmpdir(), 'profile-'));
   let context: BrowserContext | undefined;
   onTestFinished(async () => {
@@ -16,7 +16,7 @@ export function ownDevice(baseURL: string, {onTestFinished}: Pick<TestContext, '
   });
   return {
     async start(): Promise<Page> {
-      const options = {...DEVICES.tablet, executablePath: findChromium(), baseURL, serviceWorkers: 'block'} as const;
+      const options = {...DEVICES.tablet, executablePath: findChromium(), baseURL, serviceWorkers: 'block', args} as const;
       context = await chromium.launchPersistentContext(profile, options);
       const [page = await context.newPage()] = context.pages();
       await page.goto('/');

@@ -1,6 +1,7 @@
 import type {Page} from 'playwright-core';
 import {expect} from 'vitest';
 import {picture, see, signIn, sizes, test, type Visit} from './browser';
+import {ownDevice} from './ownDevice';
 import {photograph, take} from './photo';
 import {agree, canvas, draw, patientDraws, save} from './signedReport';
 import {choose, pick, press, toCharts, touchTogether} from './typing';
@@ -53,20 +54,21 @@ test('who lays a hand on the paper can sign beside it', async ({open}) => {
   expect(await inkAt(330, 40)).toBe(true);
 });
 
-test('ink that the system has taken from a page in the background comes back, whoever signs meanwhile', async ({open}) => {
-  const {page} = await open('tablet');
+test('ink stays when the system ends what draws for a page in the background', async ({open, onTestFinished}) => {
+  const {page: served} = await open('tablet');
+  const graphics = ['--ignore-gpu-blocklist', '--use-gl=angle', '--use-angle=swiftshader', '--enable-unsafe-swiftshader'];
+  const page = await ownDevice(served.url(), {onTestFinished}, graphics).start();
   await toPaper(page);
   await pick(page, 'Signature Type', 'Patient');
   await agree(page);
   await draw(page);
   const look = () => canvas(page).evaluate(paper => (paper as HTMLCanvasElement).toDataURL());
   const drawn = await look();
-  const tell = (event: string) => canvas(page).evaluate((paper, event) => paper.dispatchEvent(new Event(event)), event);
-  await tell('contextlost');
-  await canvas(page).evaluate(paper => (paper as HTMLCanvasElement).getContext('2d')?.reset());
-  await draw(page, 60);
-  await tell('contextrestored');
-  await expect.poll(look).toBe(drawn);
+  const browser = await page.context().browser()?.newBrowserCDPSession();
+  await browser?.send('Browser.crashGpuProcess');
+  // The page hears of it late.
+  await page.waitForTimeout(1000);
+  expect(await look()).toBe(drawn);
 });
 
 test('a phone held sideways has all that signing takes on its screen', async ({open}) => {
