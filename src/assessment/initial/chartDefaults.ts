@@ -1,8 +1,10 @@
+import type {PcrDocument} from '../../platform/pcrStore';
 import {type Action, batch} from '../../platform/slice';
 import {type Watcher, watcher} from '../../platform/store';
 import type {Options, PicklistOption} from '../../reference/picklistOption';
 import {home, openReportId} from '../../report/engine/home';
-import {readWithUnsaved} from '../../report/engine/saves';
+import {changeReport, readWithUnsaved} from '../../report/engine/saves';
+import {sectionTable} from '../../report/engine/sectionTable';
 import type {State} from '../../state';
 import {initialAssessmentCardio} from './initialAssessmentCardio';
 import {motorSensoryAssessment} from './motorSensoryAssessment';
@@ -25,6 +27,7 @@ interface Findings<S, L> {
   readonly lists: (options: Lists) => L;
   readonly fill: (found: Partial<S>) => Action;
   readonly save: () => Action;
+  readonly section: keyof State;
   readonly rows: readonly Row<S, L>[];
 }
 type Any = Findings<Readonly<Record<string, unknown>>, Readonly<Record<string, Options>>>;
@@ -36,6 +39,7 @@ const normalFindings: readonly Any[] = [
     lists: ({respiratoryOptions}) => respiratoryOptions,
     fill: respiratory.do.SET_RESPIRATORY,
     save: respiratory.do.SAVE_RESPIRATORY,
+    section: 'respiratory',
     rows: [
       ['cvBreathSoundsL', 'CV_BREATH_SOUNDS_L', 'breathSoundLeftOptions', 'DP_BREATH_PICKLIST'],
       ['cvBreathSoundsR', 'CV_BREATH_SOUNDS_R', 'breathSoundRightOptions', 'DP_BREATH_PICKLIST'],
@@ -48,6 +52,7 @@ const normalFindings: readonly Any[] = [
     lists: ({neuroOptions}) => neuroOptions,
     fill: motorSensoryAssessment.do.SET_MOTOR_SENSORY,
     save: motorSensoryAssessment.do.SAVE_NEURO,
+    section: 'motorSensoryAssessment',
     rows: [
       ['motorLa', 'MOTOR_LA', 'motorOptions', 'DP_MOTOR_PICKLIST'],
       ['motorRa', 'MOTOR_RA', 'motorOptions', 'DP_MOTOR_PICKLIST'],
@@ -66,6 +71,7 @@ const normalFindings: readonly Any[] = [
     lists: ({neuroOptions}) => neuroOptions,
     fill: pupils.do.SET_PUPILS,
     save: pupils.do.SAVE_PUPILS,
+    section: 'pupils',
     rows: [
       ['pupilRxL', 'PUPIL_RX_L', 'pupilsReactOptions', 'DP_PUPIL_PICKLIST'],
       ['pupilRxR', 'PUPIL_RX_R', 'pupilsReactOptions', 'DP_PUPIL_PICKLIST'],
@@ -79,6 +85,7 @@ const normalFindings: readonly Any[] = [
     lists: ({neuroOptions}) => neuroOptions,
     fill: neuro.do.SET_NEURO,
     save: neuro.do.SAVE_NEURO,
+    section: 'neuro',
     rows: [['headConciousness', 'HEAD_CONSCIOUSNESS', 'headConciousnessOptions']],
   }),
   findings({
@@ -86,6 +93,7 @@ const normalFindings: readonly Any[] = [
     lists: ({cardioOptions}) => cardioOptions,
     fill: pulses.do.SET_PULSES,
     save: pulses.do.SAVE_PULSES,
+    section: 'pulses',
     rows: [
       ['pulseCarotid', 'PULSE_CAROTID_L', 'pulsesOptions'],
       ['pulseCarotidR', 'PULSE_CAROTID_R', 'pulsesOptions'],
@@ -104,6 +112,7 @@ const normalFindings: readonly Any[] = [
     lists: ({cardioOptions}) => cardioOptions,
     fill: initialAssessmentCardio.do.SAVE_INITIAL_ASSESSMENT_CARDIO_NABC,
     save: initialAssessmentCardio.do.SAVE_INITIAL_ASSESSMENT_CARDIO,
+    section: 'initialAssessmentCardio',
     rows: [
       ['cvEdema', 'CV_EDEMA', 'cvEdemaOptions', 'DP_EDEMA'],
       ['cvJvd', 'CV_JVD', 'cvJvdOptions'],
@@ -137,5 +146,10 @@ export const chartDefaultsWatcher: Watcher = watcher({
     put(batch(fill, true));
     // The sections store it themselves: they know then what the report holds, and that a cleared finding is a change.
     put(batch(normalFindings.map(({save}) => save())));
+    // Before that all go in one write: a chart that holds a part of them when the application ends never gets the others.
+    const shown = state();
+    const write = (report: PcrDocument) =>
+      normalFindings.reduce((written, {section}) => sectionTable()[section]?.store(written, shown, section) ?? written, report);
+    await changeReport({at, state, put}, 'setCmdFacChartDefaults', write);
   },
 });

@@ -1,8 +1,9 @@
-import {expect, test} from 'vitest';
+import {expect, test, vi} from 'vitest';
 import {crewAtWork, saved} from '../../../test/crew';
 import {demo, serviceWith} from '../../../test/service';
 import {tripInformation} from '../../dispatch/tripInformation';
 import {patientDemographics} from '../../patient/patientDemographics';
+import {performWithMutexHOG} from '../../platform/reportLock';
 import {batch} from '../../platform/slice';
 import type {PicklistOption} from '../../reference/picklistOption';
 import {glasgowChanges, glassgowCommaScore, totalSwitched} from './glassgowCommaScore';
@@ -25,7 +26,6 @@ async function atService(datapoints: object = {}, defaults: object = {}, setting
     pr_defaults: [{...demo.pr_defaults?.[0], ...defaults}],
   };
   const work = await crewAtWork(await serviceWith({...demo, ...changed}));
-  /** The findings are stored by saves of their own. */
   const enter = () => {
     enterInitialAssessment(work.app);
     return saved();
@@ -68,6 +68,29 @@ test('a new assessment opens with the normal findings, once; one that is cleared
   await enter();
   expect(await assessment()).toMatchObject({headConciousness: null});
   expect(state().neuro.headConciousness).toBeNull();
+});
+
+test('an application that ends while the normal findings are being stored leaves no part of them for the whole', async () => {
+  const {enter, assessment} = await atService();
+  const {put} = IDBObjectStore.prototype;
+  const storing = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
+    throw new Error('The application has ended');
+  });
+  storing.mockImplementationOnce(put);
+  await enter();
+  const stored = await assessment();
+  storing.mockRestore();
+  expect(stored).toMatchObject({cvBreathSoundsR: named('tb_prbreath_sounds', 1), pulseBraL: named('tb_prcv_pulses', 0)});
+});
+
+test('what an impatient crew enters before the normal findings are there stays beside them', async () => {
+  const {put, enter, assessment} = await atService();
+  void performWithMutexHOG('slow', () => new Promise(done => setTimeout(done, 50)));
+  const entered = enter();
+  put(batch([pulses.do.SET_PULSERADL(named('tb_prcv_pulses', 2)), pulses.do.SAVE_PULSES()]));
+  await entered;
+  await saved();
+  expect(await assessment()).toMatchObject({pulseRadL: named('tb_prcv_pulses', 2), pulseBraL: named('tb_prcv_pulses', 0)});
 });
 
 test('without normal findings nothing is stored, and a temperature is in the unit of the service until the crew says otherwise', async () => {

@@ -1,5 +1,6 @@
 import {expect, test, vi} from 'vitest';
 import {charting, crewAtWork, SERVICE, saved, stored, storedPatient} from '../../../test/crew';
+import {patientDemographics} from '../../patient/patientDemographics';
 import {ServiceDatabase} from '../../platform/database';
 import type {PcrDocument} from '../../platform/pcrStore';
 import {type Action, batch} from '../../platform/slice';
@@ -52,6 +53,37 @@ test('a call time typed while the chart is being created can be cleared', async 
   put(enRoute(''));
   await saved();
   expect(await stored(state().home.pcrId)).toMatchObject({times: {enRouteTime: ''}});
+});
+
+test('what waits behind a save is stored, though the system closes the database during that one', async () => {
+  const {put, state, typeHeartRate, pcrId} = await crew();
+  const begun = vi.spyOn(IDBDatabase.prototype, 'transaction');
+  const close = () => {
+    for (const {value} of begun.mock.results) {
+      try {
+        value.abort();
+      } catch {
+        // It has ended.
+      }
+      value.db.close();
+    }
+  };
+  const write = IDBObjectStore.prototype.put;
+  let writes = 0;
+  const writing = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(function (this: IDBObjectStore, record) {
+    if (++writes === 2) close();
+    return write.call(this, record);
+  });
+  put(enRoute('10:30:00'));
+  // The first write has begun.
+  await new Promise(done => setTimeout(done));
+  put(patientDemographics.do.SET_LAST_NAME('Whitcombe'));
+  typeHeartRate('80');
+  await saved();
+  writing.mockRestore();
+  begun.mockRestore();
+  expect(await storedPatient(pcrId)).toMatchObject({patientDemographics: {lastName: 'Whitcombe'}, patientVitals: [{heartRate: '80'}]});
+  expect(state().home.notStored).toBe(false);
 });
 
 test('a call time that was stored only at the second try can be cleared', async () => {
