@@ -9,6 +9,8 @@ type Click = Pick<MouseEvent, 'detail' | 'timeStamp' | 'clientX' | 'clientY'> & 
 /** The last press that was no bounce: what comes long enough after it counts, however often the finger bounced. */
 let last: Click = {detail: 0, timeStamp: Number.NEGATIVE_INFINITY, clientX: 0, clientY: 0};
 let noted = last;
+/** Whether the latest press came down where the one before did, and whether so soon that it is a bounce. */
+let isNear = false;
 let isSecond = false;
 
 /** A press on a label comes a second time, for the field that it names. */
@@ -19,9 +21,11 @@ function note(click: Click) {
   const before = noted;
   noted = click;
   if (click === before || isPassedOn(before, click)) return;
-  const isNear = Math.hypot(click.clientX - last.clientX, click.clientY - last.clientY) < SLACK;
   // A press by key or script has no place, and 0 as detail. Mice count; of taps that number can't be trusted: some phones always say 1.
-  isSecond = click.detail > (click.pointerType === 'mouse' ? 1 : 0) && isNear && click.timeStamp - last.timeStamp < BOUNCE;
+  isNear =
+    click.detail > (click.pointerType === 'mouse' ? 1 : 0) &&
+    Math.hypot(click.clientX - last.clientX, click.clientY - last.clientY) < SLACK;
+  isSecond = isNear && click.timeStamp - last.timeStamp < BOUNCE;
   if (!isSecond) last = click;
 }
 /** What the first half has opened in the place of what it pressed knows nothing of the second. */
@@ -60,11 +64,15 @@ export const deafToBounces = {
     if (isBounce(press.nativeEvent)) press.stopPropagation();
   },
 };
-/** The same for what opens at a press, as long as it has heard no other. After that it may be pressed as fast as fingers go. */
+/**
+ * For what opens at a press: an impatient finger that taps there again while the device is busy hasn't seen it. After any other press it may
+ * be pressed as fast as fingers go.
+ */
 export function deafAtFirst() {
+  const since = performance.now();
   let hears = false;
   return (press: Press) => {
-    hears ||= !isBounce(press.nativeEvent);
+    hears ||= !isNear || press.nativeEvent.timeStamp - since > BOUNCE;
     if (!hears) press.stopPropagation();
   };
 }

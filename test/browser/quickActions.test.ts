@@ -80,6 +80,28 @@ test.for(sizes)('presses document at once, count and run their timers on a %s', 
   await shows(page, 'Epinephrine', '13');
 });
 
+test('on a busy device an impatient finger gives no shock whose button it has not seen', async ({open}) => {
+  const {page} = await open('tablet');
+  await toCharts(page);
+  await press(page, 'Create Chart');
+  await page.getByTestId('Quick Actions').tap();
+  await press(page, 'Cardiac Arrest');
+  const shock = (await button(page, 'Defibrillation').getByRole('button').first().boundingBox()) ?? expect.fail('no button');
+  await page.getByTestId('Quick Actions').tap();
+  const row = (await page.getByRole('button', {name: 'Cardiac Arrest'}).boundingBox()) ?? expect.fail('no row');
+  const place = {x: shock.x + shock.width / 2, y: row.y + row.height / 2, button: 'left'} as const;
+  const session = await page.context().newCDPSession(page);
+  // Half a second lies between them, yet both wait for the page.
+  const began = Date.now() / 1000 - 1;
+  const mouse = (type: 'mousePressed' | 'mouseReleased', clickCount: number) =>
+    session.send('Input.dispatchMouseEvent', {...place, type, clickCount, timestamp: began + clickCount / 2});
+  await Promise.all([1, 2].flatMap(count => [mouse('mousePressed', count), mouse('mouseReleased', count)]));
+  await button(page, 'Epinephrine').getByRole('button').last().tap();
+  await openSection(page, 'Timeline');
+  await see(page.locator('.timeline-item', {hasText: 'Epinephrine'}));
+  expect(await page.locator('.timeline-item').count()).toBe(1);
+});
+
 test.for(sizes)('the notice of a failed call moves nothing, and goes aside when the crew goes on, on a %s', async (size, {open}) => {
   const {page, errors} = await open(size);
   await toCharts(page);

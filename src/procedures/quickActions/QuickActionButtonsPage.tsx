@@ -1,4 +1,5 @@
-import {type ReactNode, useMemo, useSyncExternalStore} from 'react';
+import {type ReactNode, useMemo, useState, useSyncExternalStore} from 'react';
+import {deafAtFirst} from '../../controls/isBounce';
 import {PageHeader} from '../../platform/frame/PageHeader';
 import {PcrTitleHeader} from '../../platform/frame/PcrTitleHeader';
 import {useGo} from '../../platform/navigation';
@@ -13,13 +14,16 @@ import {buttonRows, newButton} from './quickActions';
 /** A wall of buttons with the way back to the list of walls. */
 export function QuickActionWall({title, children}: {readonly title: string; readonly children: ReactNode}) {
   const go = useGo();
+  const [onFirstClick] = useState(deafAtFirst);
   return (
     <div className="page">
       <header>
         <PcrTitleHeader />
         <PageHeader title={title} isBackButton prevLabel="Actions" prevOnClick={() => go(TabRoutes.QUICK_ACTIONS_TAB)} />
       </header>
-      <main className="content">{children}</main>
+      <main className="content" onClickCapture={onFirstClick}>
+        {children}
+      </main>
     </div>
   );
 }
