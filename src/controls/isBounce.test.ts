@@ -1,5 +1,5 @@
-import {expect, test} from 'vitest';
-import {isBounce} from './isBounce';
+import {expect, test, vi} from 'vitest';
+import {deafUntilSeen, isBounce} from './isBounce';
 
 let now = 0;
 test.each([
@@ -17,4 +17,22 @@ test.each([
 test('a press counts, also soon after the one before has bounced', () => {
   const clicks = [0, 150, 400, 460].map(after => ({timeStamp: now + 10_000 + after, detail: 1, clientX: 100, clientY: 50}));
   expect(clicks.map(isBounce)).toEqual([false, true, false, true]);
+});
+
+test.each([
+  ['again while the device was busy', {opened: 500, pressed: 450, below: 0}, 0],
+  ['once the button was seen', {opened: 500, pressed: 850, below: 0}, 1],
+  ['elsewhere', {opened: 500, pressed: 450, below: 52}, 1],
+  ["where the page before was pressed, after the browser's way back", {opened: 1500, pressed: 1600, below: 0}, 1],
+])('a button that has just been opened by a press, pressed %s: %j counts %i times', (_, {opened, pressed, below}, times) => {
+  now += 20_000;
+  const clock = vi.spyOn(performance, 'now').mockReturnValue(now + opened);
+  isBounce({timeStamp: now, detail: 1, clientX: 100, clientY: 50});
+  const hear = deafUntilSeen();
+  const nativeEvent = {timeStamp: now + pressed, detail: 1, clientX: 100, clientY: 50 + below};
+  isBounce(nativeEvent);
+  const stopPropagation = vi.fn();
+  hear({nativeEvent, stopPropagation});
+  expect(1 - stopPropagation.mock.calls.length).toBe(times);
+  clock.mockRestore();
 });

@@ -64,13 +64,20 @@ export const deafToBounces = {
     if (isBounce(press.nativeEvent)) press.stopPropagation();
   },
 };
-/**
- * For what opens at a press: an impatient finger that taps there again while the device is busy hasn't seen it. After any other press it may
- * be pressed as fast as fingers go.
- */
+/** The same for what opens at a press, as long as it has heard no other. After that it may be pressed as fast as fingers go. */
 export function deafAtFirst() {
-  const since = performance.now();
   let hears = false;
+  return (press: Press) => {
+    hears ||= !isBounce(press.nativeEvent);
+    if (!hears) press.stopPropagation();
+  };
+}
+/** A page that comes later than this after a press was opened by the browser's way back. */
+const OPENING = 1000;
+/** For buttons that document at once: who taps again where their page was opened, while the device was busy, hasn't seen them. */
+export function deafUntilSeen() {
+  const since = performance.now();
+  let hears = since - last.timeStamp > OPENING;
   return (press: Press) => {
     hears ||= !isNear || press.nativeEvent.timeStamp - since > BOUNCE;
     if (!hears) press.stopPropagation();

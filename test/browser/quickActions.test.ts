@@ -91,10 +91,10 @@ test('on a busy device an impatient finger gives no shock whose button it has no
   const row = (await page.getByRole('button', {name: 'Cardiac Arrest'}).boundingBox()) ?? expect.fail('no row');
   const place = {x: shock.x + shock.width / 2, y: row.y + row.height / 2, button: 'left'} as const;
   const session = await page.context().newCDPSession(page);
-  // Half a second lies between them, yet both wait for the page.
-  const began = Date.now() / 1000 - 1;
+  // The second comes late enough to count, yet both wait for the page.
+  const began = Date.now() / 1000 - 0.7;
   const mouse = (type: 'mousePressed' | 'mouseReleased', clickCount: number) =>
-    session.send('Input.dispatchMouseEvent', {...place, type, clickCount, timestamp: began + clickCount / 2});
+    session.send('Input.dispatchMouseEvent', {...place, type, clickCount, timestamp: began + clickCount * 0.35});
   await Promise.all([1, 2].flatMap(count => [mouse('mousePressed', count), mouse('mouseReleased', count)]));
   await button(page, 'Epinephrine').getByRole('button').last().tap();
   await openSection(page, 'Timeline');

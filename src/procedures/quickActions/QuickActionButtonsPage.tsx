@@ -1,5 +1,5 @@
 import {type ReactNode, useMemo, useState, useSyncExternalStore} from 'react';
-import {deafAtFirst} from '../../controls/isBounce';
+import {deafUntilSeen} from '../../controls/isBounce';
 import {PageHeader} from '../../platform/frame/PageHeader';
 import {PcrTitleHeader} from '../../platform/frame/PcrTitleHeader';
 import {useGo} from '../../platform/navigation';
@@ -14,7 +14,7 @@ import {buttonRows, newButton} from './quickActions';
 /** A wall of buttons with the way back to the list of walls. */
 export function QuickActionWall({title, children}: {readonly title: string; readonly children: ReactNode}) {
   const go = useGo();
-  const [onFirstClick] = useState(deafAtFirst);
+  const [onFirstClick] = useState(deafUntilSeen);
   return (
     <div className="page">
       <header>
