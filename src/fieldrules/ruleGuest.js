@@ -118,8 +118,10 @@ export function settle(ask) {
   for (const name of ['prepareStackTrace', 'stackTraceLimit']) Reflect.deleteProperty(Error, name);
   const {parse, stringify} = JSON;
   const {construct} = Reflect;
+  /** JSON would give null for what is left out or no number, and null is zero to a date. @param {string} _ @param {any} value */
+  const told = (_, value) => (value === undefined || (typeof value === 'number' && value - value !== 0) ? '\0' : value);
   /** @param {string} method @param {unknown[]} made @param {unknown[]} given */
-  const asked = (method, made, ...given) => parse(ask(method, stringify([made, ...given]))) ?? Number.NaN;
+  const asked = (method, made, ...given) => parse(ask(method, stringify([made, ...given], told))) ?? Number.NaN;
   /** @param {any} type @param {string[]} methods */
   const replace = ({name, prototype}, ...methods) => {
     for (const method of methods) {

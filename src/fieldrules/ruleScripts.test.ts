@@ -135,6 +135,8 @@ test('dates, numbers and texts are those of the device', () => {
     "1250.5.toLocaleString('en-US')": '1,250.5',
     "'Whitcombe'.localeCompare('WHITCOMBE', undefined, {sensitivity: 'base'})": '0',
     "new Date('none').toLocaleDateString()": 'Invalid Date',
+    'new Date(new Date(2027, 2, 7, 8, 5).setHours(9, 5, null)).getHours()': '9',
+    'new Date(2027, 2, undefined).getTime()': 'NaN',
     'new Date(0).constructor === Date': 'true',
     "['b', 'B', 'a'].sort((one, other) => one.localeCompare(other))": 'a,b,B',
     // No day, though the interpreter knows one.

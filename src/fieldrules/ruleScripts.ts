@@ -97,8 +97,8 @@ const TYPES = {Date, Number, String} as object as Readonly<Record<string, new (.
 /** What the page's own dates, numbers and texts give; only the guest itself names their methods. */
 const asOnThePage: Ask = (question, argument) => {
   const [type = '', method = ''] = question.split('.');
-  // What was left out came as null. No limit of time holds here: a list of many thousand languages would take minutes.
-  const [made, ...given] = JSON.parse(argument.slice(0, TEXT_LENGTH), (_, value) => value ?? undefined);
+  // No limit of time holds here: a list of many thousand languages would take minutes.
+  const [made, ...given] = JSON.parse(argument.slice(0, TEXT_LENGTH), (_, value) => (value === '\0' ? undefined : value));
   const Type = TYPES[type];
   return JSON.stringify(Type && new Type(...made)[method]?.(...given));
 };

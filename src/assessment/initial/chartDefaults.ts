@@ -132,6 +132,9 @@ function foundIn(state: State, {record, lists, rows}: Any): Readonly<Record<stri
   return Object.fromEntries(found);
 }
 
+/** One whose airway alone was looked at, on slow storage and closed before the findings came, still gets them. */
+export const isBegun = (report: State['home']['pcr']): boolean => 'headConciousness' in Object(report?.prNabc);
+
 /** A report whose initial assessment is entered for the first time begins with the service's normal findings. */
 export const chartDefaultsWatcher: Watcher = watcher({
   name: 'setCmdFacChartDefaults',
@@ -140,7 +143,7 @@ export const chartDefaultsWatcher: Watcher = watcher({
   run: async ({at, state, put}) => {
     const report = await readWithUnsaved(at);
     const now = state();
-    if (!report || report.prNabc || openReportId(now) !== report.pcrId) return;
+    if (!report || isBegun(report) || openReportId(now) !== report.pcrId) return;
     if (!now.configurations.datapointsConfig.DP_SHOWDEFAULTS) return;
     const fill = normalFindings.map(part => part.fill(foundIn(now, part)));
     put(batch(fill, true));

@@ -93,6 +93,15 @@ test('what an impatient crew enters before the normal findings are there stays b
   expect(await assessment()).toMatchObject({pulseRadL: named('tb_prcv_pulses', 2), pulseBraL: named('tb_prcv_pulses', 0)});
 });
 
+test('a chart that was closed before its normal findings came gets them the next time, whoever has looked at its airway', async () => {
+  const {put, enter, assessment, reopen} = await atService();
+  put(initialAssessmentAirway.do.SAVE_INITIAL_ASSESSMENT_AIRWAY());
+  await reopen();
+  await enter();
+  const patent = named('tb_prairway_status', 1);
+  expect(await assessment()).toMatchObject({airStatus: patent, headConciousness: named('tb_prneuro_loc', 1)});
+});
+
 test('without normal findings nothing is stored, and a temperature is in the unit of the service until the crew says otherwise', async () => {
   const {put, state, enter, assessment, reopen} = await atService({DP_SHOWDEFAULTS: 0}, {}, {DEFAULT_TEMP_MEASUREMENT: 'c'});
   const unit = () => state().initialAssessmentCardio.prNabc.cvTempDegrees;

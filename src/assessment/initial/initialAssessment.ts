@@ -2,7 +2,7 @@ import {batch, slice} from '../../platform/slice';
 import type {App} from '../../platform/store';
 import {home} from '../../report/engine/home';
 import {entrySection} from '../../report/engine/section';
-import {chartDefaultsWatcher} from './chartDefaults';
+import {chartDefaultsWatcher, isBegun} from './chartDefaults';
 import {pediatricTraumaScore} from './pediatricTraumaScore';
 import {revisedTraumaScore} from './revisedTraumaScore';
 import {traumaScoreFor} from './traumaScore';
@@ -26,7 +26,7 @@ export function enterInitialAssessment({state, put}: App) {
   const score = traumaScoreFor(state());
   put(
     batch([
-      ...(state().home.pcr?.prNabc ? [] : [home.do.SET_PR_NABC_DEFAULTS()]),
+      ...(isBegun(state().home.pcr) ? [] : [home.do.SET_PR_NABC_DEFAULTS()]),
       ...(score === 'pediatric' ? [] : [pediatricTraumaScore.do.RESET_PTS_DATA()]),
       ...(score === 'revised' ? [] : [revisedTraumaScore.do.RESET_RTS_DATA()]),
     ]),
