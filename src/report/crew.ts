@@ -179,7 +179,7 @@ async function documentsOf<Row extends object>({at, state}: Job, ...ids: string[
   return state().user.serviceId === at.user.serviceId ? documents.map(document => recordsOf(document?.entity)) : undefined;
 }
 
-/** Lists that arrive change no report: the browser's way back opens one before, perhaps with the crew of an earlier shift. */
+/** Lists that arrive change no report. */
 function setRows({action, put}: Job, rows: readonly CrewMember[]) {
   const changesReport = action.type === pcr.do.CREATE_PCR.type || ('crewMember' in action && action.crewMember !== null);
   put(batch([crew.do.SET_CREW_LIST(rows)], !changesReport));
