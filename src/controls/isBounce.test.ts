@@ -1,5 +1,5 @@
 import {expect, test, vi} from 'vitest';
-import {deafUntilSeen, isBounce} from './isBounce';
+import {deafUntilSeen, isBounce, opensButtons} from './isBounce';
 
 let now = 0;
 test.each([
@@ -20,16 +20,19 @@ test('a press counts, also soon after the one before has bounced', () => {
 });
 
 test.each([
-  ['again while the device was busy', {opened: 500, pressed: 450, below: 0}, 0],
-  ['once the button was seen', {opened: 500, pressed: 850, below: 0}, 1],
-  ['elsewhere', {opened: 500, pressed: 450, below: 52}, 1],
-  ["where the page before was pressed, after the browser's way back", {opened: 1500, pressed: 1600, below: 0}, 1],
-])('a button that has just been opened by a press, pressed %s: %j counts %i times', (_, {opened, pressed, below}, times) => {
+  ['again while the device was busy', {after: -50, below: 0, wayBack: false}, 0],
+  ['once the button was seen', {after: 350, below: 0, wayBack: false}, 1],
+  ['elsewhere', {after: -50, below: 52, wayBack: false}, 1],
+  ["where another page was pressed, after the browser's way back", {after: 100, below: 0, wayBack: true}, 1],
+])('a button that has just come, pressed %s: %j counts %i times', (_, {after, below, wayBack}, times) => {
   now += 20_000;
-  const clock = vi.spyOn(performance, 'now').mockReturnValue(now + opened);
-  isBounce({timeStamp: now, detail: 1, clientX: 100, clientY: 50});
+  const opened = now + 2000;
+  const clock = vi.spyOn(performance, 'now').mockReturnValue(opened);
+  isBounce({timeStamp: now, detail: 1, clientX: 100, clientY: wayBack ? 300 : 50});
+  opensButtons();
+  if (wayBack) isBounce({timeStamp: now + 1000, detail: 1, clientX: 100, clientY: 50});
   const hear = deafUntilSeen();
-  const nativeEvent = {timeStamp: now + pressed, detail: 1, clientX: 100, clientY: 50 + below};
+  const nativeEvent = {timeStamp: opened + after, detail: 1, clientX: 100, clientY: 50 + below};
   isBounce(nativeEvent);
   const stopPropagation = vi.fn();
   hear({nativeEvent, stopPropagation});

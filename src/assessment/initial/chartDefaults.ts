@@ -6,6 +6,7 @@ import {home, openReportId} from '../../report/engine/home';
 import {changeReport, readWithUnsaved} from '../../report/engine/saves';
 import {sectionTable} from '../../report/engine/sectionTable';
 import type {State} from '../../state';
+import {initialAssessmentAirway} from './initialAssessmentAirway';
 import {initialAssessmentCardio} from './initialAssessmentCardio';
 import {motorSensoryAssessment} from './motorSensoryAssessment';
 import {neuro} from './neuro';
@@ -132,8 +133,9 @@ function foundIn(state: State, {record, lists, rows}: Any): Readonly<Record<stri
   return Object.fromEntries(found);
 }
 
-/** One whose airway alone was looked at, on slow storage and closed before the findings came, still gets them. */
-export const isBegun = (report: State['home']['pcr']): boolean => 'headConciousness' in Object(report?.prNabc);
+/** Its airway is stored when somebody looks at it, which begins no assessment: on slow storage a chart may be closed before its findings come. */
+export const isBegun = (report: State['home']['pcr']): boolean =>
+  Object.keys(Object(report?.prNabc)).some(field => !(field in initialAssessmentAirway.initial.prNabc));
 
 /** A report whose initial assessment is entered for the first time begins with the service's normal findings. */
 export const chartDefaultsWatcher: Watcher = watcher({

@@ -13,6 +13,7 @@ import {initialAssessmentCardio} from './initialAssessmentCardio';
 import {motorSensoryAssessment} from './motorSensoryAssessment';
 import {chemicallyParalyzed, neuro} from './neuro';
 import {pulses} from './pulses';
+import {respiratory} from './respiratory';
 import {revisedTraumaScore} from './revisedTraumaScore';
 import {wasPatientImmobilized} from './wasPatientImmobilized';
 
@@ -93,13 +94,19 @@ test('what an impatient crew enters before the normal findings are there stays b
   expect(await assessment()).toMatchObject({pulseRadL: named('tb_prcv_pulses', 2), pulseBraL: named('tb_prcv_pulses', 0)});
 });
 
-test('a chart that was closed before its normal findings came gets them the next time, whoever has looked at its airway', async () => {
+test.each([
+  [
+    'its airway was looked at gets them the next time',
+    initialAssessmentAirway.do.SAVE_INITIAL_ASSESSMENT_AIRWAY(),
+    named('tb_prneuro_loc', 1),
+  ],
+  ['something was found out gets none', respiratory.do.SAVE_RESPIRATORY(), undefined],
+])('a chart that was closed before its normal findings came, and after %s', async (_, save, headConciousness) => {
   const {put, enter, assessment, reopen} = await atService();
-  put(initialAssessmentAirway.do.SAVE_INITIAL_ASSESSMENT_AIRWAY());
+  put(save);
   await reopen();
   await enter();
-  const patent = named('tb_prairway_status', 1);
-  expect(await assessment()).toMatchObject({airStatus: patent, headConciousness: named('tb_prneuro_loc', 1)});
+  expect((await assessment())?.headConciousness).toEqual(headConciousness);
 });
 
 test('without normal findings nothing is stored, and a temperature is in the unit of the service until the crew says otherwise', async () => {

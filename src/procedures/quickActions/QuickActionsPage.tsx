@@ -1,4 +1,5 @@
 import ChevronRight from 'lucide-react/icons/chevron-right';
+import {opensButtons} from '../../controls/isBounce';
 import {PageHeader} from '../../platform/frame/PageHeader';
 import {PcrTitleHeader} from '../../platform/frame/PcrTitleHeader';
 import {useGo} from '../../platform/navigation';
@@ -27,6 +28,7 @@ export default function QuickActionsPage() {
                   type="button"
                   className="row"
                   onClick={() => {
+                    opensButtons();
                     put(quickActions.do.FILTER_QUICK_ACTION_BUTTONS(id));
                     go(TabRoutes.QUICK_ACTION_BUTTONS_ROUTE);
                   }}
