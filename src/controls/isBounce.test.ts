@@ -20,22 +20,24 @@ test('a press counts, also soon after the one before has bounced', () => {
 });
 
 test.each([
-  ['again while the device was busy', {after: -50, below: 0, wayBack: false}, 0],
-  ['once the button was seen', {after: 350, below: 0, wayBack: false}, 1],
-  ['elsewhere', {after: -50, below: 52, wayBack: false}, 1],
-  ["where another page was pressed, after the browser's way back", {after: 100, below: 0, wayBack: true}, 1],
-])('a button that has just come, pressed %s: %j counts %i times', (_, {after, below, wayBack}, times) => {
+  ['again while the device was busy', {after: -50, below: 0}, 0],
+  ['once the button was seen', {after: 350, below: 0}, 1],
+  ['elsewhere', {after: -50, below: 52}, 1],
+])('a button that a press has opened, pressed %s: %j counts %i times', (_, {after, below}, times) => {
   now += 20_000;
   const opened = now + 2000;
   const clock = vi.spyOn(performance, 'now').mockReturnValue(opened);
-  isBounce({timeStamp: now, detail: 1, clientX: 100, clientY: wayBack ? 300 : 50});
+  const counts = () => {
+    const hear = deafUntilSeen();
+    const nativeEvent = {timeStamp: opened + after, detail: 1, clientX: 100, clientY: 50 + below};
+    isBounce(nativeEvent);
+    const stopPropagation = vi.fn();
+    hear({nativeEvent, stopPropagation});
+    return 1 - stopPropagation.mock.calls.length;
+  };
+  isBounce({timeStamp: now, detail: 1, clientX: 100, clientY: 50});
   opensButtons();
-  if (wayBack) isBounce({timeStamp: now + 1000, detail: 1, clientX: 100, clientY: 50});
-  const hear = deafUntilSeen();
-  const nativeEvent = {timeStamp: opened + after, detail: 1, clientX: 100, clientY: 50 + below};
-  isBounce(nativeEvent);
-  const stopPropagation = vi.fn();
-  hear({nativeEvent, stopPropagation});
-  expect(1 - stopPropagation.mock.calls.length).toBe(times);
+  expect(counts()).toBe(times);
+  expect(counts(), "opened by the browser's way back").toBe(1);
   clock.mockRestore();
 });

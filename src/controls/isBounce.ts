@@ -17,14 +17,14 @@ let isSecond = false;
 const isPassedOn = ({target: label}: Click, {target: field}: Click) =>
   field && field !== label && (label as Partial<Element> | undefined)?.closest?.('label')?.control === field;
 
-const isAt = (one: Click, other: Click) => Math.hypot(one.clientX - other.clientX, one.clientY - other.clientY) < SLACK;
-
 function note(click: Click) {
   const before = noted;
   noted = click;
   if (click === before || isPassedOn(before, click)) return;
   // A press by key or script has no place, and 0 as detail. Mice count; of taps that number can't be trusted: some phones always say 1.
-  isNear = click.detail > (click.pointerType === 'mouse' ? 1 : 0) && isAt(click, last);
+  isNear =
+    click.detail > (click.pointerType === 'mouse' ? 1 : 0) &&
+    Math.hypot(click.clientX - last.clientX, click.clientY - last.clientY) < SLACK;
   isSecond = isNear && click.timeStamp - last.timeStamp < BOUNCE;
   if (!isSecond) last = click;
 }
@@ -73,15 +73,16 @@ export function deafAtFirst() {
   };
 }
 
-let opener = last;
+let isOpening = false;
 /** Said by a press that opens buttons which document at once: the browser's way back opens them without any. */
 export const opensButtons = () => {
-  opener = last;
+  isOpening = true;
 };
 /** For these buttons: who taps again where they were opened, while the device was busy, hasn't seen them. */
 export function deafUntilSeen() {
   const since = performance.now();
-  let hears = !isAt(last, opener);
+  let hears = !isOpening;
+  isOpening = false;
   return (press: Press) => {
     hears ||= !isNear || press.nativeEvent.timeStamp - since > BOUNCE;
     if (!hears) press.stopPropagation();

@@ -5,7 +5,6 @@ import {type HubEntry, HubPage} from '../../report/HubPage';
 import {AirwayContent} from './AirwayContent';
 import {CardioContent} from './CardioContent';
 import {enterInitialAssessment, initialAssessment, NEURO, optionOf} from './initialAssessment';
-import {initialAssessmentAirway} from './initialAssessmentAirway';
 import {NeuroContent} from './NeuroContent';
 import {RespiratoryContent} from './RespiratoryContent';
 import {respiratory} from './respiratory';
@@ -23,11 +22,7 @@ const entry = (name: 'Neuro' | 'Airway' | 'Respiratory' | 'Cardio', detail: stri
 });
 const entries = [
   entry('Neuro', 'Motor & Sensory, Consiousness', NeuroContent),
-  {
-    ...entry('Airway', 'Intubation, Airway Exam', AirwayContent),
-    // It is shown as patent from the start: who agrees changes nothing there.
-    before: [...before, initialAssessmentAirway.do.SAVE_INITIAL_ASSESSMENT_AIRWAY()],
-  },
+  entry('Airway', 'Intubation, Airway Exam', AirwayContent),
   {...entry('Respiratory', 'Breath Sounds, O2, FiO2', RespiratoryContent), segment: 'Resp.'},
   entry('Cardio', 'Pulses, Monitoring, Temperature', CardioContent),
 ];

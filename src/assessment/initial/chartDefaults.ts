@@ -6,7 +6,6 @@ import {home, openReportId} from '../../report/engine/home';
 import {changeReport, readWithUnsaved} from '../../report/engine/saves';
 import {sectionTable} from '../../report/engine/sectionTable';
 import type {State} from '../../state';
-import {initialAssessmentAirway} from './initialAssessmentAirway';
 import {initialAssessmentCardio} from './initialAssessmentCardio';
 import {motorSensoryAssessment} from './motorSensoryAssessment';
 import {neuro} from './neuro';
@@ -133,10 +132,6 @@ function foundIn(state: State, {record, lists, rows}: Any): Readonly<Record<stri
   return Object.fromEntries(found);
 }
 
-/** Its airway is stored when somebody looks at it, which begins no assessment: on slow storage a chart may be closed before its findings come. */
-export const isBegun = (report: State['home']['pcr']): boolean =>
-  Object.keys(Object(report?.prNabc)).some(field => !(field in initialAssessmentAirway.initial.prNabc));
-
 /** A report whose initial assessment is entered for the first time begins with the service's normal findings. */
 export const chartDefaultsWatcher: Watcher = watcher({
   name: 'setCmdFacChartDefaults',
@@ -145,7 +140,7 @@ export const chartDefaultsWatcher: Watcher = watcher({
   run: async ({at, state, put}) => {
     const report = await readWithUnsaved(at);
     const now = state();
-    if (!report || isBegun(report) || openReportId(now) !== report.pcrId) return;
+    if (!report || report.prNabc || openReportId(now) !== report.pcrId) return;
     if (!now.configurations.datapointsConfig.DP_SHOWDEFAULTS) return;
     const fill = normalFindings.map(part => part.fill(foundIn(now, part)));
     put(batch(fill, true));

@@ -7,13 +7,12 @@ import {performWithMutexHOG} from '../../platform/reportLock';
 import {batch} from '../../platform/slice';
 import type {PicklistOption} from '../../reference/picklistOption';
 import {glasgowChanges, glassgowCommaScore, totalSwitched} from './glassgowCommaScore';
-import {enterInitialAssessment} from './initialAssessment';
+import {enterInitialAssessment, initialAssessment} from './initialAssessment';
 import {initialAssessmentAirway, takesTape} from './initialAssessmentAirway';
 import {initialAssessmentCardio} from './initialAssessmentCardio';
 import {motorSensoryAssessment} from './motorSensoryAssessment';
 import {chemicallyParalyzed, neuro} from './neuro';
 import {pulses} from './pulses';
-import {respiratory} from './respiratory';
 import {revisedTraumaScore} from './revisedTraumaScore';
 import {wasPatientImmobilized} from './wasPatientImmobilized';
 
@@ -94,19 +93,22 @@ test('what an impatient crew enters before the normal findings are there stays b
   expect(await assessment()).toMatchObject({pulseRadL: named('tb_prcv_pulses', 2), pulseBraL: named('tb_prcv_pulses', 0)});
 });
 
-test.each([
-  [
-    'its airway was looked at gets them the next time',
-    initialAssessmentAirway.do.SAVE_INITIAL_ASSESSMENT_AIRWAY(),
-    named('tb_prneuro_loc', 1),
-  ],
-  ['something was found out gets none', respiratory.do.SAVE_RESPIRATORY(), undefined],
-])('a chart that was closed before its normal findings came, and after %s', async (_, save, headConciousness) => {
-  const {put, enter, assessment, reopen} = await atService();
-  put(save);
+test.each([1, 0])('the airway is stored as it was shown, and keeps no normal findings away (usual at the service: %i)', async usual => {
+  const {put, enter, assessment, reopen} = await atService({DP_SHOWDEFAULTS: usual});
+  const lookAtAirway = () => put(initialAssessment.do.SET_SELECTED_OPTION('InitialAssessment/AIRWAY'));
+  void performWithMutexHOG('slow', () => new Promise(done => setTimeout(done, 50)));
+  void enter();
+  lookAtAirway();
+  // Closed before the findings have come.
   await reopen();
+  expect(await assessment()).toBeUndefined();
   await enter();
-  expect((await assessment())?.headConciousness).toEqual(headConciousness);
+  lookAtAirway();
+  await saved();
+  expect(await assessment()).toMatchObject({
+    airStatus: named('tb_prairway_status', 1),
+    ...(usual ? {headConciousness: named('tb_prneuro_loc', 1)} : {}),
+  });
 });
 
 test('without normal findings nothing is stored, and a temperature is in the unit of the service until the crew says otherwise', async () => {

@@ -1,8 +1,10 @@
 import {batch, slice} from '../../platform/slice';
-import type {App} from '../../platform/store';
-import {home} from '../../report/engine/home';
+import {type App, watcher} from '../../platform/store';
+import {home, openReportId} from '../../report/engine/home';
 import {entrySection} from '../../report/engine/section';
-import {chartDefaultsWatcher, isBegun} from './chartDefaults';
+import {storedReport} from '../../report/engine/storedReport';
+import {chartDefaultsWatcher} from './chartDefaults';
+import {initialAssessmentAirway} from './initialAssessmentAirway';
 import {pediatricTraumaScore} from './pediatricTraumaScore';
 import {revisedTraumaScore} from './revisedTraumaScore';
 import {traumaScoreFor} from './traumaScore';
@@ -10,10 +12,24 @@ import {traumaScoreFor} from './traumaScore';
 export const NEURO = 'InitialAssessment/NEURO';
 /** Which of its sections is shown. */
 export const initialAssessment = slice('InitialAssessment', {selectedOption: NEURO});
-export const initialAssessmentSection = entrySection(initialAssessment)({watchers: [chartDefaultsWatcher]});
+const AIRWAY = 'InitialAssessment/AIRWAY';
+/** It is shown as patent from the start: who agrees changes nothing there. */
+const airwayShown = watcher({
+  name: 'saveAirwayShown',
+  on: [initialAssessment.do.SET_SELECTED_OPTION],
+  lock: true,
+  run: ({at, state, put}) => {
+    const report = storedReport(state());
+    if (at.initialAssessment.selectedOption !== AIRWAY || report?.pcrId !== openReportId(at)) return;
+    // A chart that was closed before its normal findings came would count as begun, and never get them.
+    const isBegun = report.prNabc || !state().configurations.datapointsConfig.DP_SHOWDEFAULTS;
+    if (isBegun) put(initialAssessmentAirway.do.SAVE_INITIAL_ASSESSMENT_AIRWAY());
+  },
+});
+export const initialAssessmentSection = entrySection(initialAssessment)({watchers: [chartDefaultsWatcher, airwayShown]});
 
 const OPTIONS: Readonly<Record<string, string>> = {
-  airway: 'InitialAssessment/AIRWAY',
+  airway: AIRWAY,
   Respiratory: 'InitialAssessment/RESPIRATORY',
   cardio: 'InitialAssessment/CARDIO',
   pulses: 'InitialAssessment/CARDIO',
@@ -26,7 +42,7 @@ export function enterInitialAssessment({state, put}: App) {
   const score = traumaScoreFor(state());
   put(
     batch([
-      ...(isBegun(state().home.pcr) ? [] : [home.do.SET_PR_NABC_DEFAULTS()]),
+      ...(state().home.pcr?.prNabc ? [] : [home.do.SET_PR_NABC_DEFAULTS()]),
       ...(score === 'pediatric' ? [] : [pediatricTraumaScore.do.RESET_PTS_DATA()]),
       ...(score === 'revised' ? [] : [revisedTraumaScore.do.RESET_RTS_DATA()]),
     ]),
