@@ -64,14 +64,16 @@ export const deafToBounces = {
     if (isBounce(press.nativeEvent)) press.stopPropagation();
   },
 };
-/** The same for what opens at a press, as long as it has heard no other. After that it may be pressed as fast as fingers go. */
-export function deafAtFirst() {
+/** Keeps presses from what stands within until it hears one. After that it may be pressed as fast as fingers go. */
+function deafUntil(hearsFirst: (click: Click) => boolean) {
   let hears = false;
   return (press: Press) => {
-    hears ||= !isBounce(press.nativeEvent);
+    hears ||= hearsFirst(press.nativeEvent);
     if (!hears) press.stopPropagation();
   };
 }
+/** For what opens at a press: a bounce of that presses nothing there. */
+export const deafAtFirst = () => deafUntil(click => !isBounce(click));
 
 let isOpening = false;
 /** Said by a press that opens buttons which document at once: the browser's way back opens them without any. */
@@ -81,10 +83,7 @@ export const opensButtons = () => {
 /** For these buttons: who taps again where they were opened, while the device was busy, hasn't seen them. */
 export function deafUntilSeen() {
   const since = performance.now();
-  let hears = !isOpening;
+  const isOpened = isOpening;
   isOpening = false;
-  return (press: Press) => {
-    hears ||= !isNear || press.nativeEvent.timeStamp - since > BOUNCE;
-    if (!hears) press.stopPropagation();
-  };
+  return deafUntil(({timeStamp}) => !isOpened || !isNear || timeStamp - since > BOUNCE);
 }

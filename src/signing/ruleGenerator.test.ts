@@ -2,6 +2,7 @@ import {expect, test} from 'vitest';
 import {signedIn} from '../../test/crew';
 import {messageOf} from '../fieldrules/fieldChecks';
 import {loadRuleScripts} from '../fieldrules/ruleScripts';
+import {formatFullDate} from '../platform/dateTime';
 import {configurations} from '../reference/configurations';
 import {generateRules} from './ruleGenerator';
 
@@ -37,18 +38,24 @@ test('the generated rules find what the checks of the fields find', async () => 
   const rules = generateRules();
   const faults = () => run(rules, report, getState()).map(({id, cardinalityKey, errorMessage}) => [id, cardinalityKey, errorMessage]);
   const faulty = [
-    ['patientDemographics/SET_FIRST_NAME', '', 'Zoë'],
-    ['patientDemographics/SET_DOB', '', '01/01/3000'],
-    ['patientDemographics/SET_AGE', '', 201],
-    ['patientDemographics/SET_WEIGHT', '', '0'],
-    ['options/SET_PHONE', '8', '153-555-0164'],
-    ['options/SET_EMAIL', '9', 'nobody'],
-    ['vitals/SET_DATE', '1', '02/30/26'],
-    ['vitals/SET_TIME', '2', '25:00'],
-    ['vitals/SET_HEART_RATE', '1', '501'],
-    ['vitals/SET_SPO2', '1', '101'],
+    ['patientDemographics/SET_FIRST_NAME', '', 'Must be alphanumeric with max length of 50', 'Zoë'],
+    [
+      'patientDemographics/SET_DOB',
+      '',
+      `Must be in the format: MM/DD/YYYY and not greater than ${formatFullDate(new Date())}`,
+      '01/01/3000',
+    ],
+    ['patientDemographics/SET_AGE', '', 'Must be <= 200', 201],
+    ['patientDemographics/SET_WEIGHT', '', 'Must be >= 0.1', '0'],
+    ['options/SET_PHONE', '8', 'Must be in the format: NNN-NNN-NNNN', '153-555-0164'],
+    ['options/SET_EMAIL', '9', 'Must be in the format: name@example.com', 'nobody'],
+    ['vitals/SET_DATE', '1', 'Must be in the format: MM/DD/YY and between 01/01/1950 and 01/01/2050', '02/30/26'],
+    ['vitals/SET_TIME', '2', 'Must be in the format: HH:MM and between 00:00 and 23:59', '25:00'],
+    ['vitals/SET_HEART_RATE', '1', 'Must be <= 500', '501'],
+    ['vitals/SET_SPO2', '1', 'Must be <= 100', '101'],
   ] as const;
-  expect(faults()).toEqual(faulty.map(([setter, key, value]) => [setter, key, messageOf(setter, value, false)]));
+  expect(faults()).toEqual(faulty.map(([setter, key, message]) => [setter, key, message]));
+  expect(faulty.map(([setter, , , value]) => messageOf(setter, value, false))).toEqual(faulty.map(([, , message]) => message));
   dispatch(configurations.do.SET_SERVICE_CONFIG({DISPLAY_SECONDS: 1}));
   const seconds = 'Must be in the format: HH:MM:SS and between 00:00:00 and 23:59:59';
   expect(faults().filter(([id]) => id === 'vitals/SET_TIME')).toEqual(['1', '2'].map(key => ['vitals/SET_TIME', key, seconds]));
